@@ -1,0 +1,65 @@
+import { type Page, test as base, expect } from '@playwright/test';
+import { type DemoServer, startServer } from '../demo-server/server.ts';
+
+interface Control {
+  delay?: number;
+  /** An HTTP status, or "close" for a connection that breaks off. */
+  fail?: number | 'close';
+  /** Only requests whose path begins so. */
+  only?: string;
+  times?: number;
+}
+
+interface Fixtures {
+  /** Makes the server slow, failing or gone; without settings all is well again. */
+  server: { url: string; control(settings?: Control): Promise<void>; mails(): Promise<{ to: string; link: string }[]> };
+  /** What went wrong in the page without being caught. */
+  troubles: string[];
+}
+
+/** Each worker has a demo server of its own, as new before every test. */
+export const test = base.extend<Fixtures, { demo: DemoServer }>({
+  demo: [
+    async ({}, use) => {
+      const demo = await startServer({ port: 0, control: true });
+      await use(demo);
+      await demo.close();
+    },
+    { scope: 'worker' },
+  ],
+  baseURL: async ({ demo }, use) => use(demo.url),
+  server: [
+    async ({ demo, request }, use) => {
+      const { url } = demo;
+      await request.post(`${url}/demo/reset`);
+      await use({
+        url,
+        control: async (settings = {}) => void (await request.post(`${url}/demo/control`, { data: settings })),
+        mails: async () => (await request.get(`${url}/demo/mails`)).json() as Promise<{ to: string; link: string }[]>,
+      });
+    },
+    { auto: true },
+  ],
+  troubles: [
+    async ({ page }, use) => {
+      const troubles: string[] = [];
+      page.on('pageerror', (error) => troubles.push(error.stack ?? error.message));
+      page.on('console', (message) => {
+        if (message.type() === 'error' && /^(NG|ERROR)/.test(message.text())) troubles.push(message.text());
+      });
+      await use(troubles);
+      expect(troubles, 'uncaught errors').toEqual([]);
+    },
+    { auto: true },
+  ],
+});
+
+export { expect };
+
+export async function signIn(page: Page, user = 'lucia@example.com', password = 'demo'): Promise<void> {
+  await page.goto('/');
+  await page.getByLabel('Usuario').fill(user);
+  await page.getByLabel('Contraseña', { exact: true }).fill(password);
+  await page.getByRole('button', { name: 'Iniciar sesión' }).click();
+  await expect(page.getByRole('tab', { name: 'Muro' })).toBeVisible();
+}

@@ -1,0 +1,9 @@
+// The journeys of e2e/ in a real browser: node scripts/e2e.ts [what playwright test takes]
+import { spawnSync } from 'node:child_process';
+import { findBrowser } from './browser.ts';
+
+const { status } = spawnSync(process.execPath, ['node_modules/@playwright/test/cli.js', 'test', ...process.argv.slice(2)], {
+  stdio: 'inherit',
+  env: { ...process.env, CHROMIUM: findBrowser() },
+});
+process.exit(status ?? 1);

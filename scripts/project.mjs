@@ -1,0 +1,36 @@
+// What every command of the project starts with: the packages are there, and the pinned Node runs the rest.
+import { spawn, spawnSync } from 'node:child_process';
+import { existsSync, statSync } from 'node:fs';
+import { fileURLToPath } from 'node:url';
+import path from 'node:path';
+
+export const root = fileURLToPath(new URL('..', import.meta.url));
+const bin = (name) => path.join(root, 'node_modules', ...name.split('/'));
+const node = bin(process.platform === 'win32' ? 'node/bin/node.exe' : 'node/bin/node');
+const env = { ...process.env, PATH: path.dirname(node) + path.delimiter + process.env.PATH };
+
+/** Installs when something is missing or the list of packages has changed since. */
+export function install() {
+  const done = bin('.package-lock.json');
+  const current = existsSync(node) && existsSync(done) && statSync(done).mtimeMs >= statSync(path.join(root, 'package-lock.json')).mtimeMs;
+  if (current) return;
+  console.log('Installing packages…');
+  const { status } = spawnSync('npm ci --no-audit --no-fund --loglevel=error', { cwd: root, stdio: 'inherit', shell: true });
+  if (status) process.exit(status);
+}
+
+/** Runs a script or a package's command on the pinned Node; resolves with its exit code. */
+export function run(script, args = [], extra = {}) {
+  return new Promise((resolve) => {
+    const child = spawn(node, [script, ...args], { cwd: root, stdio: 'inherit', env: { ...env, ...extra } });
+    for (const signal of ['SIGINT', 'SIGTERM']) process.on(signal, () => child.kill(signal));
+    child.on('exit', (code, signal) => resolve(signal ? 1 : code));
+  });
+}
+
+export const tools = {
+  ng: bin('@angular/cli/bin/ng.js'),
+  eslint: bin('eslint/bin/eslint.js'),
+  tsc: bin('typescript/bin/tsc'),
+  playwright: bin('@playwright/test/cli.js'),
+};

@@ -1,0 +1,43 @@
+import { Component, computed, inject, input, linkedSignal } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonSelect } from '@ionic/angular/ion-select';
+import { IonSelectOption } from '@ionic/angular/ion-select-option';
+import { IonTitle } from '@ionic/angular/ion-title';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { TranslatePipe } from '@ngx-translate/core';
+import { Pages } from '../navigation/pages';
+import { OdooProvider } from '../server/odoo-provider';
+import { Users } from '../storage/users';
+import { OneAtATime } from '../ui/one-at-a-time';
+
+/** Chooses the company that somebody with several works for now. */
+@Component({
+  selector: 'app-user-edit',
+  imports: [IonButton, IonContent, IonFooter, IonHeader, IonSelect, IonSelectOption, IonTitle, IonToolbar, TranslatePipe],
+  templateUrl: './user-edit.page.html',
+})
+export class UserEditPage {
+  readonly data = input(new Users(0, ''));
+  protected readonly company_id = linkedSignal(() => this.data().company_id);
+  protected readonly canSave = computed(() => {
+    const now = Number(this.data().company_id);
+    const chosen = Number(this.company_id());
+    return !!now && !!chosen && now !== chosen;
+  });
+  protected readonly saving = new OneAtATime();
+
+  private readonly odoo = inject(OdooProvider);
+  private readonly pages = inject(Pages);
+
+  protected async onClick_Save(): Promise<void> {
+    const done = await this.saving.run(() => this.odoo.setCompany(this.data().uid, Number(this.company_id())));
+    if (done) location.assign('/'); // every screen loads anew for the other company
+  }
+
+  protected onClick_Dismiss(): void {
+    void this.pages.close();
+  }
+}

@@ -1,0 +1,39 @@
+import { Component, inject } from '@angular/core';
+import { IonApp } from '@ionic/angular/ion-app';
+import { config_inicial_server_url } from '../config';
+import { addressOf } from '../navigation/address';
+import type { PageName } from '../navigation/page-names';
+import { PageStack } from '../navigation/page-stack';
+import { LocalConfigProvider, storageKeyFlag_FirstRun, storageKeyObject_NumberofDelayAds, storageKeyObject_NumberofViewAds } from '../storage/local-config';
+import { PAGES } from './pages';
+
+/** The menu for whoever has a password stored; nobody signs in at the start. */
+export function startPage(config: LocalConfigProvider): PageName {
+  return config.isLogin() ? 'MenuPage' : 'LoginPage';
+}
+
+/** A page opened by its address stands alone. After a reload the app begins anew: what the page was handed is gone. */
+function pageByAddress(): PageName | undefined {
+  const [visit] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[];
+  if (visit?.type === 'reload') return undefined;
+  return (Object.keys(PAGES) as PageName[]).find((name) => location.pathname === `/${addressOf(name)}`);
+}
+
+@Component({
+  selector: 'app-root',
+  imports: [IonApp, PageStack],
+  template: '<ion-app><app-page-stack [root]="rootPage" /></ion-app>',
+})
+export class MyApp {
+  private readonly config = inject(LocalConfigProvider);
+  protected readonly rootPage = pageByAddress() ?? startPage(this.config);
+
+  constructor() {
+    if (!this.config.getFlag(storageKeyFlag_FirstRun)) {
+      this.config.setServer(config_inicial_server_url);
+      this.config.setFlag(storageKeyFlag_FirstRun, true);
+    }
+    this.config.setObject(storageKeyObject_NumberofDelayAds, 0);
+    this.config.setObject(storageKeyObject_NumberofViewAds, 0);
+  }
+}

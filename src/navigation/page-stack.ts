@@ -1,0 +1,117 @@
+import { Component, DestroyRef, ElementRef, type OnInit, type Type, inject, input, viewChild } from '@angular/core';
+import { IonNav } from '@ionic/angular/ion-nav';
+import { addressOf } from './address';
+import { PAGE_TABLE, type PageName } from './page-names';
+import { type Stack, Stacks } from './stacks';
+import { type Step, Trail } from './trail';
+
+interface Entry extends Step {
+  readonly name: string;
+}
+
+/** A stack of pages: the root of the app, a tab, a window. */
+@Component({
+  selector: 'app-page-stack',
+  imports: [IonNav],
+  template: '<ion-nav #nav [swipeGesture]="swipe()" (ionNavDidChange)="onChange()" />',
+})
+export class PageStack implements Stack, OnInit {
+  readonly root = input.required<PageName>();
+  readonly params = input<object>({});
+  /** False while another tab is in front. */
+  readonly shown = input(true);
+  readonly swipe = input<boolean | undefined>(undefined);
+
+  private readonly table = inject(PAGE_TABLE);
+  private readonly stacks = inject(Stacks);
+  private readonly trail = inject(Trail);
+  private readonly holder = inject(PageStack, { optional: true, skipSelf: true });
+  private readonly nav = viewChild.required<unknown, ElementRef<HTMLIonNavElement>>('nav', { read: ElementRef });
+  /** On which page of its holder this stack lives. */
+  private readonly level = this.holder?.depth ?? 0;
+  private readonly inner = new Set<PageStack>();
+  private readonly entries: Entry[] = [];
+  private readonly opening = new Set<string>();
+
+  constructor() {
+    if (this.holder) this.holder.inner.add(this);
+    else this.stacks.add(this);
+    inject(DestroyRef).onDestroy(() => {
+      if (this.holder) this.holder.inner.delete(this);
+      else this.stacks.remove(this);
+      this.trail.forget(this.entries);
+    });
+  }
+
+  ngOnInit(): void {
+    void this.setRoot(this.root(), this.params());
+  }
+
+  get top(): string {
+    return this.entries.at(-1)?.name ?? '';
+  }
+
+  get depth(): number {
+    return this.entries.length;
+  }
+
+  get front(): PageStack {
+    for (const stack of this.inner) {
+      if (stack.shown() && stack.level === this.depth) return stack.front;
+    }
+    return this;
+  }
+
+  push(name: string, params: object): Promise<boolean> {
+    return this.open(name, async (component) => {
+      const entry: Entry = { name, undo: () => void this.pop() };
+      this.entries.push(entry);
+      this.trail.forward(entry);
+      this.showAddress();
+      await this.nav().nativeElement.push(component, params);
+    });
+  }
+
+  setRoot(name: string, params: object): Promise<boolean> {
+    return this.open(name, async (component) => {
+      this.trail.forget(this.entries);
+      this.entries.splice(0, this.entries.length, { name, undo: () => undefined });
+      this.showAddress();
+      await this.nav().nativeElement.setRoot(component, params);
+    });
+  }
+
+  pop(): Promise<boolean> {
+    return this.depth < 2 ? Promise.resolve(false) : this.nav().nativeElement.pop();
+  }
+
+  /** Arrows and swipes pop by themselves; the entries follow what is there. */
+  protected async onChange(): Promise<void> {
+    const length = await this.nav().nativeElement.getLength();
+    if (this.opening.size || !length || length >= this.depth) return;
+    this.trail.forget(this.entries.splice(length));
+    this.showAddress();
+  }
+
+  /** Loads the page's code and opens it, once, however often it is tapped meanwhile. */
+  private async open(name: string, show: (component: Type<unknown>) => Promise<unknown>): Promise<boolean> {
+    const load = this.table[name];
+    if (!load) console.error(`There is no page "${name}"`);
+    if (!load || this.opening.has(name)) return false;
+    this.opening.add(name);
+    try {
+      await show(await load());
+      return true;
+    } catch (error) {
+      console.error(`The page "${name}" did not open`, error);
+      return false;
+    } finally {
+      this.opening.delete(name);
+      void this.onChange();
+    }
+  }
+
+  private showAddress(): void {
+    this.trail.showAddress('/' + addressOf(this.stacks.front.top));
+  }
+}

@@ -1,0 +1,78 @@
+import { Injectable, inject } from '@angular/core';
+import { ModalController } from '@ionic/angular/modal-controller';
+import { PopoverController } from '@ionic/angular/popover-controller';
+import { PAGE_TABLE, START_PAGE, type PageName, type PageParams } from './page-names';
+import { Stacks } from './stacks';
+import { type Step, Trail } from './trail';
+import { WindowFrame } from './window-frame';
+
+interface Overlay {
+  readonly tagName: string;
+  dismiss(data?: unknown, role?: string): Promise<boolean>;
+}
+
+/** Opens pages by their names, on the stack in front, as a window or as a popover over it. */
+@Injectable({ providedIn: 'root' })
+export class Pages {
+  private readonly table = inject(PAGE_TABLE);
+  private readonly stacks = inject(Stacks);
+  private readonly trail = inject(Trail);
+  private readonly modals = inject(ModalController);
+  private readonly popovers = inject(PopoverController);
+  private readonly startPage = inject(START_PAGE);
+  private readonly overlays: Overlay[] = [];
+
+  push<N extends PageName>(name: N, params: PageParams<N> = {} as PageParams<N>): Promise<boolean> {
+    return this.stacks.front.push(name, params);
+  }
+
+  /** Covers the whole app, tabs included. */
+  pushOverAll<N extends PageName>(name: N, params: PageParams<N> = {} as PageParams<N>): Promise<boolean> {
+    return this.stacks.root.push(name, params);
+  }
+
+  /** Replaces everything: after signing in and out. */
+  async setRoot<N extends PageName>(name: N, params: PageParams<N> = {} as PageParams<N>): Promise<boolean> {
+    while (this.overlays.length) await this.overlays.at(-1)?.dismiss();
+    return this.stacks.root.setRoot(name, params);
+  }
+
+  /** Resolves with what the page hands to `close`, or undefined. */
+  async window<N extends PageName>(name: N, params: PageParams<N> = {} as PageParams<N>): Promise<unknown> {
+    if (!this.table[name]) {
+      console.error(`There is no page "${name}"`);
+      return undefined;
+    }
+    return this.show(await this.modals.create({ component: WindowFrame, componentProps: { page: name, params } }));
+  }
+
+  /** A small page at the place that was tapped. */
+  async popover<N extends PageName>(name: N, event: Event, params: PageParams<N> = {} as PageParams<N>): Promise<unknown> {
+    const load = this.table[name];
+    if (!load) {
+      console.error(`There is no page "${name}"`);
+      return undefined;
+    }
+    return this.show(await this.popovers.create({ component: await load(), componentProps: params, event }));
+  }
+
+  /** Leaves the page in front: back to the one beneath, or the window closes with the result. */
+  async close(result?: unknown): Promise<void> {
+    const overlay = this.overlays.at(-1);
+    const alone = overlay?.tagName === 'ION-POPOVER' || !(await this.stacks.front.pop());
+    if (!alone) return;
+    if (overlay) await overlay.dismiss(result);
+    else await this.setRoot(this.startPage()); // a page opened by its address has nothing beneath it
+  }
+
+  private async show(overlay: Overlay & { present(): Promise<void>; onDidDismiss(): Promise<{ data?: unknown }> }): Promise<unknown> {
+    const step: Step = { undo: () => void overlay.dismiss() };
+    this.overlays.push(overlay);
+    this.trail.forward(step);
+    await overlay.present();
+    const { data } = await overlay.onDidDismiss();
+    this.overlays.splice(this.overlays.indexOf(overlay), 1);
+    this.trail.forget([step]);
+    return data;
+  }
+}

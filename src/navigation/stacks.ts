@@ -1,0 +1,36 @@
+import { Injectable } from '@angular/core';
+
+/** What the app needs to know of a stack of pages. */
+export interface Stack {
+  readonly top: string;
+  readonly depth: number;
+  /** The innermost stack that can be seen from here: that of the chosen tab, say. */
+  readonly front: Stack;
+  push(name: string, params: object): Promise<boolean>;
+  setRoot(name: string, params: object): Promise<boolean>;
+  pop(): Promise<boolean>;
+}
+
+/** The stacks that lie over one another: the root of the app, and the windows opened over it. */
+@Injectable({ providedIn: 'root' })
+export class Stacks {
+  private readonly layers: Stack[] = [];
+
+  add(stack: Stack): void {
+    this.layers.push(stack);
+  }
+
+  remove(stack: Stack): void {
+    this.layers.splice(this.layers.indexOf(stack), 1);
+  }
+
+  get root(): Stack {
+    const root = this.layers[0];
+    if (!root) throw new Error('No page can open before the app has started');
+    return root;
+  }
+
+  get front(): Stack {
+    return (this.layers.at(-1) ?? this.root).front;
+  }
+}

@@ -1,0 +1,58 @@
+import { Injectable, inject } from '@angular/core';
+import { AlertController } from '@ionic/angular/alert-controller';
+import { LoadingController } from '@ionic/angular/loading-controller';
+import { TranslateService } from '@ngx-translate/core';
+
+interface Overlay {
+  dismiss(): Promise<boolean>;
+}
+
+interface ErrorLike {
+  fullTrace?: { data?: { exception_type?: unknown; message?: unknown } };
+  data?: { message?: unknown };
+}
+
+const text = (value: unknown): string => (typeof value === 'string' ? value : '');
+
+/** The loading overlay and the alerts of every screen. */
+@Injectable({ providedIn: 'root' })
+export class Loadings {
+  private readonly overlays = inject(LoadingController);
+  private readonly alerts = inject(AlertController);
+  private readonly translate = inject(TranslateService);
+
+  /** A tap outside closes the overlay, unless the request must not be followed by another. */
+  async showLoading(message = 'COMUN_LOADING_DATA', backdropDismiss = true): Promise<Overlay> {
+    const overlay = await this.overlays.create({ message: this.translate.instant(message) as string, backdropDismiss });
+    await overlay.present();
+    return overlay;
+  }
+
+  /** The overlay may be gone already, by a tap outside it. */
+  async dismissLoading(overlay?: Overlay | null): Promise<null> {
+    await overlay?.dismiss();
+    return null;
+  }
+
+  /** The standard error alert: what the server said where it said something. */
+  async showError(error?: unknown, overlay?: Overlay | null): Promise<void> {
+    await this.dismissLoading(overlay);
+    await this.alert(this.errorText(error), 'COMUN_DIALOG_ERROR_TITLE');
+  }
+
+  /** An alert with one button. Keys are translated, all else is shown as it stands, never as markup. */
+  async alert(message: string, header?: string, button = 'OK'): Promise<void> {
+    const alert = await this.alerts.create({
+      ...(header && { header: this.translate.instant(header) as string }),
+      message: message && (this.translate.instant(message) as string),
+      buttons: [this.translate.instant(button) as string],
+    });
+    await alert.present();
+  }
+
+  private errorText(error: unknown): string {
+    const { fullTrace, data } = (typeof error === 'object' && error ? error : {}) as ErrorLike;
+    if (fullTrace?.data?.exception_type === 'access_error') return 'COMUN_LOADING_DATA_ERROR_ACCESS';
+    return text(fullTrace?.data?.message) || text(data?.message) || text(error) || 'COMUN_LOADING_DATA_ERROR';
+  }
+}
