@@ -1,0 +1,65 @@
+import type { Route } from '../area.ts';
+import { Env } from '../orm/env.ts';
+import { OdooError, refuse } from '../orm/errors.ts';
+import { routes, type World } from '../world.ts';
+import { asJson, type Reply } from './reply.ts';
+import type { Request } from './request.ts';
+
+/** Answers a route of the server, in the form that its kind of request expects. */
+export async function answer(world: World, request: Request): Promise<Reply> {
+  const rpc = request.headers['content-type']?.startsWith('application/json') && request.method === 'POST';
+  try {
+    const route = find(request.path);
+    if (!route || (route.kind === 'json') !== !!rpc) throw refuse.notFound();
+    const session = world.sessions.find(request.session);
+    if (!session && route.auth === 'user') throw refuse.expired();
+    const env = new Env(world, session?.uid, session?.context);
+    const params = rpc ? rpcParams(request) : formParams(request);
+    const result = await world.store.transaction(() => route.run(env, params as never, request));
+    if (route.kind === 'file') return result as Reply;
+    return asJson(rpc ? { jsonrpc: '2.0', id: null, result: result ?? null } : result);
+  } catch (error) {
+    if (!(error instanceof OdooError)) console.error(request.method, request.path, error);
+    const failure = error instanceof OdooError ? error : new OdooError('exceptions.Exception', String(error));
+    return rpc ? asJson({ jsonrpc: '2.0', id: null, error: describe(failure) }) : page(failure, request);
+  }
+}
+
+function find(path: string): Route | undefined {
+  const plain = path.replace(/(.)\/$/, '$1');
+  const exact = [plain, `${plain}/`].find((key) => Object.hasOwn(routes, key));
+  if (exact) return routes[exact];
+  for (let end = plain.lastIndexOf('/'); end > 0; end = plain.lastIndexOf('/', end - 1)) {
+    const key = `${plain.slice(0, end)}/*`;
+    if (Object.hasOwn(routes, key)) return routes[key];
+  }
+  return undefined;
+}
+
+function rpcParams(request: Request): unknown {
+  let call: unknown;
+  try {
+    call = JSON.parse(request.body.toString());
+  } catch {
+    throw refuse.value('Invalid JSON data');
+  }
+  return (call as { params?: unknown } | null)?.params ?? {};
+}
+
+function formParams(request: Request): Record<string, string> {
+  const posted = request.headers['content-type']?.startsWith('application/x-www-form-urlencoded') ? request.body.toString() : '';
+  return Object.fromEntries([...request.query, ...new URLSearchParams(posted)]);
+}
+
+function describe({ code, title, type, kind, message }: OdooError) {
+  const debug = `Traceback (most recent call last):\n${type}: ${message}\n`;
+  return { code, message: title, data: { name: type, debug, message, arguments: [message], exception_type: kind } };
+}
+
+function page(failure: OdooError, request: Request): Reply {
+  if (failure.title === 'Odoo Session Expired') {
+    return { status: 303, headers: { Location: `/web/login?redirect=${encodeURIComponent(request.path)}` } };
+  }
+  const status = failure.type.endsWith('NotFound') || failure.kind === 'missing_error' ? 404 : failure.kind === 'access_error' ? 403 : 500;
+  return { status, headers: { 'Content-Type': 'text/plain; charset=utf-8' }, body: failure.message };
+}

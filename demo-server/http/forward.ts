@@ -1,0 +1,32 @@
+import { type IncomingMessage, request as plain, type ServerResponse } from 'node:http';
+import { request as secure } from 'node:https';
+
+// what concerns one connection only, or would tell the other server of an address that is not its own
+const KEPT_BACK = new Set(['connection', 'keep-alive', 'proxy-authenticate', 'proxy-authorization', 'te', 'trailer', 'transfer-encoding', 'upgrade', 'host', 'origin', 'referer']);
+
+const passed = <T>(headers: Record<string, T>) => Object.fromEntries(Object.entries(headers).filter(([name]) => !KEPT_BACK.has(name)));
+
+/** Hands a request to the real server and its answer back, both as they come. */
+export function forward(target: URL, path: string, message: IncomingMessage, response: ServerResponse) {
+  const query = message.url?.split(/\?(.*)/s)[1];
+  const url = new URL(target.href);
+  url.pathname = target.pathname.replace(/\/$/, '') + path;
+  url.search = query ? `?${query}` : '';
+  const send = url.protocol === 'https:' ? secure : plain;
+  const outgoing = send(url, { method: message.method, headers: passed(message.headers) }, (answer) => {
+    const headers = passed(answer.headers);
+    if (answer.headers['set-cookie']) headers['set-cookie'] = answer.headers['set-cookie'].map(ownCookie);
+    if (answer.headers.location) headers.location = answer.headers.location.replace(target.origin, '');
+    response.writeHead(answer.statusCode ?? 502, answer.statusMessage, headers);
+    answer.on('error', () => response.destroy()).pipe(response);
+  });
+  outgoing.on('error', (error) => {
+    if (response.headersSent) response.destroy();
+    else response.writeHead(502, { 'Content-Type': 'text/plain; charset=utf-8' }).end(`${target.host} does not answer: ${error.message}`);
+  });
+  response.on('close', () => outgoing.destroy());
+  message.pipe(outgoing);
+}
+
+/** The browser talks to this address, mostly without TLS: a cookie bound to the other server would be dropped. */
+const ownCookie = (cookie: string) => cookie.replace(/;\s*(domain=[^;]*|secure|samesite=none)(?=;|$)/gi, '');

@@ -1,0 +1,15 @@
+import { DEMO_SIGN_INS } from './data/30-people.ts';
+import { startServer } from './server.ts';
+
+const { PORT, APP_DIR, ODOO_URL, DEMO_CONTROL } = process.env;
+
+const { url } = await startServer({
+  port: Number(PORT ?? 8069),
+  appDir: APP_DIR || undefined,
+  odooUrl: ODOO_URL || undefined,
+  control: DEMO_CONTROL === '1',
+});
+
+console.log(`\n  Orvane: ${url}\n`);
+if (ODOO_URL) console.log(`  Server: ${ODOO_URL}\n`);
+else for (const { login, password, about } of DEMO_SIGN_INS) console.log(`  ${login.padEnd(22)} ${password}   ${about}`);

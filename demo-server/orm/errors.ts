@@ -1,0 +1,30 @@
+/** A refusal in the words and the form of the server that this one stands for. */
+export class OdooError extends Error {
+  readonly type: string;
+  readonly kind: string;
+  readonly code: number;
+  readonly title: string;
+
+  constructor(type: string, message: string, kind = 'internal_error', code = 200, title = 'Odoo Server Error') {
+    super(message);
+    this.type = type;
+    this.kind = kind;
+    this.code = code;
+    this.title = title;
+  }
+}
+
+const kind = (type: string, name: string) => (message: string) => new OdooError(type, message, name);
+
+export const refuse = {
+  access: kind('odoo.exceptions.AccessError', 'access_error'),
+  user: kind('odoo.exceptions.UserError', 'user_error'),
+  validation: kind('odoo.exceptions.ValidationError', 'validation_error'),
+  missing: kind('odoo.exceptions.MissingError', 'missing_error'),
+  value: kind('exceptions.ValueError', 'internal_error'),
+  key: kind('exceptions.KeyError', 'internal_error'),
+  type: kind('exceptions.TypeError', 'internal_error'),
+  attribute: kind('exceptions.AttributeError', 'internal_error'),
+  notFound: () => new OdooError('werkzeug.exceptions.NotFound', '404: Not Found'),
+  expired: () => new OdooError('odoo.http.SessionExpiredException', 'Session expired', 'internal_error', 100, 'Odoo Session Expired'),
+};

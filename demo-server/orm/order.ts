@@ -1,0 +1,42 @@
+import type { Env } from './env.ts';
+import { refuse } from './errors.ts';
+
+const TERM = /^\s*(\w+)(?:\s+(asc|desc))?\s*$/i;
+const collator = new Intl.Collator('es', { numeric: false });
+
+/** Sorts by an order text such as "date desc, name"; empty values stand last, or first when descending. */
+export function sorted(env: Env, model: string, ids: number[], order = ''): number[] {
+  if (ids.length < 2) return ids;
+  const terms = (order || env.model(model).order).split(',').map((term) => {
+    const [, name, direction] = TERM.exec(term) ?? [];
+    if (!name) {
+      throw refuse.user('Invalid "order" specified. A valid "order" specification is a comma-separated list of valid field names (optionally followed by asc/desc for the direction)');
+    }
+    return { key: keys(env, model, ids, name), sign: direction?.toLowerCase() === 'desc' ? -1 : 1 };
+  });
+  return [...ids].sort((a, b) => {
+    for (const { key, sign } of terms) {
+      const difference = compare(key.get(a), key.get(b));
+      if (difference) return sign * difference;
+    }
+    return a - b;
+  });
+}
+
+function keys(env: Env, model: string, ids: number[], name: string): Map<number, unknown> {
+  const field = env.field(model, name);
+  const values = new Map(ids.map((id) => [id, env.get(model, id, name)]));
+  if (field.type !== 'many2one' || !field.relation) return values;
+  // related records sort as their own model does: stages by sequence, partners by name
+  const others = [...new Set(values.values())].filter((value) => typeof value === 'number');
+  const rank = new Map(sorted(env, field.relation, others).map((id, index) => [id, index]));
+  return new Map(ids.map((id) => [id, rank.get(values.get(id) as number) ?? false]));
+}
+
+export function compare(a: unknown, b: unknown): number {
+  if (a === b) return 0;
+  if (typeof a === 'boolean' && typeof b === 'boolean') return Number(a) - Number(b);
+  if (a === false || a === undefined) return 1;
+  if (b === false || b === undefined) return -1;
+  return typeof a === 'number' ? a - (b as number) : collator.compare(String(a as string), String(b as string));
+}

@@ -1,0 +1,43 @@
+import { readdirSync } from 'node:fs';
+import type { Area, Route } from './area.ts';
+import { Bus } from './bus.ts';
+import { Env } from './orm/env.ts';
+import { buildRegistry, type Registry } from './orm/registry.ts';
+import { Store } from './orm/store.ts';
+import { Random } from './random.ts';
+import { Secrets } from './secrets.ts';
+import type { Seed } from './seed.ts';
+import { Sessions } from './sessions.ts';
+
+export interface Mail { to: string; subject: string; link: string }
+
+const load = <T>(folder: string, files: RegExp): Promise<T[]> =>
+  Promise.all(
+    readdirSync(new URL(folder, import.meta.url))
+      .filter((name) => files.test(name))
+      .sort()
+      .map(async (name) => ((await import(`./${folder}${name}`)) as { default: T }).default),
+  );
+
+const areas = await load<Area>('areas/', /^[\w-]+\.ts$/);
+const seeds = await load<Seed>('data/', /^\d.*\.ts$/);
+
+export const routes: Record<string, Route> = Object.assign({}, ...areas.map((area) => area.routes ?? {})) as Record<string, Route>;
+
+/** Everything that a server holds; a reset makes a new one. */
+export class World {
+  readonly registry: Registry = buildRegistry(areas.map((area) => area.models ?? {}));
+  readonly store = new Store();
+  readonly sessions = new Sessions();
+  readonly secrets = new Secrets();
+  readonly bus = new Bus();
+  readonly mails: Mail[] = [];
+  /** where the server can be reached, for the links in mails */
+  url: string;
+
+  constructor(url = 'http://localhost') {
+    this.url = url;
+    const env = new Env(this, 0, { active_test: false }, true);
+    seeds.forEach((seed, index) => seed(env, new Random(`seed ${index}`)));
+  }
+}
