@@ -1,0 +1,33 @@
+import type { PushNotificationSchema } from '@capacitor/push-notifications';
+import { NotHere, onPhone } from './platform';
+
+export interface PushMessage {
+  title: string;
+  body: string;
+  data: Record<string, unknown>;
+}
+
+export interface PushHandlers {
+  /** The device's token, and each later one that replaces it. */
+  token(token: string): void;
+  /** A message that arrives while the app is open, or by whose notice it was opened. */
+  message(message: PushMessage): void;
+}
+
+export async function startPush(on: PushHandlers): Promise<void> {
+  if (!onPhone()) throw new NotHere();
+  const { PushNotifications } = await import('@capacitor/push-notifications');
+  await PushNotifications.addListener('registration', ({ value }) => on.token(value));
+  await PushNotifications.addListener('registrationError', ({ error }) => console.warn('push token:', error));
+  await PushNotifications.addListener('pushNotificationReceived', (notice) => on.message(messageOf(notice)));
+  await PushNotifications.addListener('pushNotificationActionPerformed', ({ notification }) => on.message(messageOf(notification)));
+  // Asks only where the system wants it. Refused, notices stay hidden but an open app still gets its messages.
+  await PushNotifications.requestPermissions();
+  await PushNotifications.register();
+}
+
+/** A tapped notice carries its texts among the data on some phones. */
+function messageOf({ title, body, data }: PushNotificationSchema): PushMessage {
+  const fields = (data ?? {}) as Record<string, unknown> & { title?: string; body?: string };
+  return { title: title ?? fields.title ?? '', body: body ?? fields.body ?? '', data: fields };
+}

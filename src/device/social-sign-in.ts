@@ -1,0 +1,34 @@
+import type { InitializeOptions } from '@capgo/capacitor-social-login';
+import { NotHere, onPhone } from './platform';
+
+/** How the networks know this app; a phone build defines it. */
+declare const ORVANE_SOCIAL_APPS: Pick<InitializeOptions, 'facebook' | 'google'> | undefined;
+
+declare global {
+  interface Window {
+    /** Set by a browser test on localhost, it stands for what the network would hand out. */
+    orvaneSocialToken?: string;
+  }
+}
+
+export type SocialNetwork = 'facebook' | 'google';
+
+/** Lets the user sign in at the network and gives the access token. */
+export async function socialAccessToken(network: SocialNetwork): Promise<string> {
+  const token = onPhone() ? await askNetwork(network) : location.hostname === 'localhost' && window.orvaneSocialToken;
+  if (!token) throw new NotHere();
+  return token;
+}
+
+async function askNetwork(network: SocialNetwork): Promise<string | undefined> {
+  const apps = typeof ORVANE_SOCIAL_APPS === 'undefined' ? {} : ORVANE_SOCIAL_APPS;
+  if (!apps[network]) return undefined;
+  const { SocialLogin } = await import('@capgo/capacitor-social-login');
+  await SocialLogin.initialize({ [network]: apps[network] });
+  if (network === 'facebook') {
+    const { result } = await SocialLogin.login({ provider: 'facebook', options: { permissions: ['public_profile', 'email'] } });
+    return result.accessToken?.token;
+  }
+  const { result } = await SocialLogin.login({ provider: 'google', options: {} });
+  return result.responseType === 'online' ? result.accessToken?.token : undefined;
+}
