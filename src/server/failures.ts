@@ -1,0 +1,93 @@
+/** The error member of a JSON-RPC reply. Everything in it may be missing. */
+export interface OdooError {
+  code?: number;
+  message?: string;
+  /** The fault's type, when the server puts it before the fault's text. */
+  type?: string;
+  data?: {
+    name?: string;
+    message?: string;
+    debug?: string;
+    exception_type?: string;
+    fault_code?: string;
+    arguments?: unknown[];
+  };
+}
+
+/** The server answered with an error, or refused the sign-in. */
+export class ServerFailure extends Error {
+  constructor(
+    readonly title: string,
+    message: string,
+    /** All that the server said. */
+    readonly fullTrace: unknown,
+  ) {
+    super(message);
+  }
+}
+
+/** No reply came within the time given. */
+export class TimeoutFailure extends Error {
+  constructor() {
+    super('Timeout has occurred');
+  }
+}
+
+/** The server was out of reach (status 0) or gave no usable reply. */
+export class HttpFailure extends Error {
+  constructor(
+    readonly url: string,
+    readonly status: number,
+    readonly statusText: string,
+    what = `${status} ${statusText}`,
+  ) {
+    super(`Http failure response for ${url}: ${what}`);
+  }
+}
+
+/** User name and password were refused. */
+export function isWrongLogin(failure: unknown): boolean {
+  return failure instanceof ServerFailure && failure.title === 'wrong_login';
+}
+
+/** The server is there but broken. Newer HTTP versions send no status text, so the number counts. */
+export function isServerError(failure: unknown): boolean {
+  return failure instanceof HttpFailure && failure.status === 500;
+}
+
+/** The request got no usable answer: the same request may succeed later. */
+export function isUnreachable(failure: unknown): boolean {
+  return failure instanceof TimeoutFailure || failure instanceof HttpFailure;
+}
+
+/** Reads the error member of a reply. */
+export function serverFailure(error: OdooError): ServerFailure {
+  const { code, message = '', data = {} } = error;
+  const odooError = message === 'Odoo Server Error';
+  const debug = data.debug ?? '';
+
+  if (code === 200 && odooError && data.name === 'werkzeug.exceptions.NotFound') {
+    return new ServerFailure('page_not_found', 'HTTP Error', error);
+  }
+  if (
+    (code === 100 && message === 'Odoo Session Expired') ||
+    (code === 300 && message === 'OpenERP WebClient Error' && debug.includes('SessionExpiredException'))
+  ) {
+    return new ServerFailure('session_expired', '', error);
+  }
+  if (odooError && /FATAL: {2}database ".+" does not exist/.test(data.message ?? '')) {
+    return new ServerFailure('database_not_found', data.message ?? '', error);
+  }
+  if (/^(openerp|odoo)\.exceptions\.AccessError$/.test(data.name ?? '')) {
+    return new ServerFailure('AccessError', data.message ?? '', error);
+  }
+
+  const [firstLine = ''] = String(data.fault_code ?? '').split('\n');
+  const end = firstLine.indexOf(' -- ');
+  if (end >= 0) {
+    error.type = firstLine.slice(0, end);
+    data.fault_code = String(data.fault_code).slice(end + 4);
+  }
+  const [title, text] = code === 200 && error.type ? [error.type, data.fault_code] : [message, debug];
+  return new ServerFailure(title, (text ?? '').replace(/\r?\n/g, '<br />'), error);
+}

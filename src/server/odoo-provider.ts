@@ -1,0 +1,290 @@
+import { inject, Injectable } from '@angular/core';
+import type { Observable } from 'rxjs';
+import { config_cleanData, config_offline_autosave } from '../config';
+import { DatabaseTool } from '../storage/database';
+import { LocalConfigProvider, storageKeyFlag_Offline } from '../storage/local-config';
+import type { OdooData } from '../storage/odoo-data';
+import { isUnreachable } from './failures';
+import { OdooRPCService, type Envelope } from './odoo-rpc';
+import { QuotationsOffline } from './offline-queue';
+import { isReading } from './reading-methods';
+import { answerRow, storeAnswer, storedAnswer, storedAnswersWith, type RequestKey } from './stored-answers';
+import type { Answer, Domain, Kwargs, SearchResult, SignInReply, Values } from './types';
+
+type ListRequest = [
+  model: string,
+  domain: Domain,
+  fields: readonly string[],
+  context: Values | undefined,
+  sort: string | null | false,
+  offset: number,
+  limit: number | null | false,
+];
+
+/** The server, as every screen uses it. */
+@Injectable({ providedIn: 'root' })
+export class OdooProvider {
+  private readonly odooRPC = inject(OdooRPCService);
+  private readonly localConfig = inject(LocalConfigProvider);
+  private readonly offlineQueue = inject(QuotationsOffline);
+
+  constructor() {
+    this.odooRPC.init({ odoo_server: this.localConfig.getServer() });
+  }
+
+  // Reads that are stored on the phone. When one fails, the stored answer stands in for it.
+
+  searchRead<T = Values>(
+    model: string,
+    domain: Domain,
+    fields: readonly string[],
+    limit?: number | null | false,
+    asAdmin = false,
+  ): Promise<Answer<SearchResult<T>>> {
+    const answer = this.odooRPC.searchRead<T>(model, domain, fields, limit, asAdmin);
+    return this.cached(answer, { model, domain: JSON.stringify(domain), fields: JSON.stringify(fields), limit });
+  }
+
+  /**
+   * One page of a list. With `words` (what the user typed), a failure gives the list of all stored
+   * answers of the model that hold one of them, whatever was asked then.
+   */
+  searchRead4List<T = Values>(...request: ListRequest): Promise<Answer<SearchResult<T>>>;
+  searchRead4List<T = Values>(
+    ...request: [...ListRequest, words: readonly string[] | false]
+  ): Promise<Answer<SearchResult<T>> | Answer<SearchResult<T>>[]>;
+  searchRead4List(
+    model: string,
+    domain: Domain,
+    fields: readonly string[],
+    context: Values = {},
+    sort: string | null | false,
+    offset: number,
+    limit: number | null | false,
+    words: readonly string[] | false = false,
+  ): Promise<unknown> {
+    Object.assign(context, this.getContext());
+    const params = { model, domain, fields, sort, offset, limit, context };
+    return this.cached(
+      this.sendRequest('/web/dataset/search_read', params),
+      { model, domain: JSON.stringify(domain), fields: JSON.stringify(fields), sort, offset, limit },
+      words ? (row) => storedAnswersWith(words, row) : storedAnswer,
+    );
+  }
+
+  /** Calls a model method. One that writes fails like any other request: nothing stands in for it. */
+  call<T = unknown>(
+    model: string,
+    method: string,
+    args: readonly unknown[],
+    kwargs: Kwargs,
+    asAdmin = false,
+    noSave = false,
+  ): Promise<Answer<T>> {
+    const answer = this.odooRPC.call<T>(model, method, args, kwargs, asAdmin);
+    return this.cachedCall(answer, model, method, args, kwargs, noSave);
+  }
+
+  /** As `call`, for what may be read without signing in. */
+  callPublic<T = unknown>(
+    model: string,
+    method: string,
+    args: readonly unknown[],
+    kwargs: Kwargs,
+    asAdmin = false,
+    noSave = false,
+  ): Promise<Answer<T>> {
+    const answer = this.odooRPC.callPublic<T>(model, method, args, kwargs, asAdmin);
+    return this.cachedCall(answer, model, method, args, kwargs, noSave);
+  }
+
+  // Writes.
+
+  /**
+   * Creates a record and gives its id. With `trySaveifOffline`, a create that finds no server is
+   * kept on the phone; it fails all the same. `offline` marks what was kept before.
+   */
+  objectSave(model: string, data: Values, offline = false, trySaveifOffline = false): Promise<number> {
+    const answer = this.odooRPC.call<number>(model, 'create', [data]);
+    return trySaveifOffline && !offline ? this.queued(answer, model, data) : answer;
+  }
+
+  /** Writes a record. The rest is as for `objectSave`. */
+  objectupdate(
+    model: string,
+    id: number | string,
+    data: Values,
+    offline = false,
+    trySaveifOffline = false,
+    timeout?: number,
+  ): Promise<boolean> {
+    const answer = this.odooRPC.call<boolean>(model, 'write', [[id], data], {}, false, timeout);
+    return trySaveifOffline && !offline ? this.queued(answer, model, data, Number(id)) : answer;
+  }
+
+  // Requests that are never stored.
+
+  readGroup4List<T = Values>(model: string, args: readonly unknown[], kwargs: Kwargs): Promise<T[]> {
+    return this.callCreate(model, 'read_group', args, kwargs);
+  }
+
+  async callCreate<T = unknown>(
+    model: string,
+    method: string,
+    args: readonly unknown[],
+    kwargs: Kwargs = {},
+    asAdmin = false,
+  ): Promise<T> {
+    try {
+      return await this.odooRPC.call<T>(model, method, args, kwargs, asAdmin);
+    } catch (failure) {
+      console.warn(`OdooProvider ${model} ${method}:`, failure);
+      throw failure;
+    }
+  }
+
+  getXmlId(value: string): Promise<number> {
+    const params = { model: 'ir.model.data', method: 'xmlid_to_res_id', args: [value], kwargs: {} };
+    return this.sendRequest('/web/dataset/call_kw', params);
+  }
+
+  sendRequest<T = unknown>(url: string, params: object, timeout?: number): Promise<T> {
+    return this.odooRPC.sendRequest(url, params, timeout);
+  }
+
+  sendRequestObservable<T = unknown>(url: string, params: object, timeout?: number): Observable<Envelope<T>> {
+    return this.odooRPC.sendRequestObservable(url, params, timeout);
+  }
+
+  sendRequestNormal<T = unknown>(url: string, params: Record<string, string>, timeout?: number): Promise<T> {
+    return this.odooRPC.sendRequestNormal(url, params, timeout);
+  }
+
+  sendRequestGet(url: string, timeout?: number): Promise<Blob> {
+    return this.odooRPC.sendRequestGet(url, timeout);
+  }
+
+  sendRequestGetNormal<T = unknown>(url: string): Promise<T> {
+    return this.odooRPC.sendRequestGetNormal(url);
+  }
+
+  sendRequestGetChangeWebsiteLang<T = unknown>(url: string, lang: string): Promise<T> {
+    return this.odooRPC.sendRequestGetChangeWebsiteLang(url, lang);
+  }
+
+  sendRequestGetChangeWebsiteCurrency<T = unknown>(url: string): Promise<T> {
+    return this.odooRPC.sendRequestGetChangeWebsiteCurrency(url);
+  }
+
+  sendRequestPostHeadres<T = unknown>(url: string, params: object, headers: Record<string, string>): Promise<T> {
+    return this.odooRPC.sendRequestPostHeadres(url, params, headers);
+  }
+
+  // The session.
+
+  setOdooServer(server: string): void {
+    this.odooRPC.setOdooServer(server);
+  }
+
+  getDbList(): Promise<string[]> {
+    return this.odooRPC.getDbList();
+  }
+
+  login(login: string, password: string, version?: string | null): Promise<SignInReply> {
+    return this.odooRPC.login(login, password, version);
+  }
+
+  getContext(): Values {
+    return this.odooRPC.getContext();
+  }
+
+  setContextLang(lang: string): void {
+    this.odooRPC.setContextLang(lang);
+  }
+
+  /** 1 once the server works in the other company and the phone has forgotten the former one; 0 on a failure. */
+  async setCompany(useruid: number, company: number): Promise<1 | 0> {
+    try {
+      await this.callCreate('res.users', 'write', [[useruid], { company_id: company }]);
+      await this.callCreate('res.users', 'preference_save', [[useruid]]);
+    } catch {
+      return 0;
+    }
+    if (config_cleanData) await settled(DatabaseTool.cleanDataNoUser());
+    return 1;
+  }
+
+  /** Signed out at once; the promise ends when the phone has forgotten the account. Never fails. */
+  async logout(): Promise<void> {
+    const forgotten = [this.localConfig.setPass(''), this.odooRPC.logout(false)];
+    if (config_cleanData) forgotten.push(DatabaseTool.cleanData());
+    await Promise.all(forgotten.map(settled));
+  }
+
+  // Working without the server.
+
+  changeOffline(offline: boolean): void {
+    if (!offline && config_offline_autosave) this.retryOffline();
+    this.localConfig.setFlag(storageKeyFlag_Offline, offline);
+  }
+
+  retryOffline(): void {
+    void settled(this.clickRetryOffline());
+  }
+
+  clickRetryOffline(): Promise<true> {
+    return this.offlineQueue.saveAllOffline();
+  }
+
+  /** `kwargs` holds the user context by now, as the key wants it. */
+  private cachedCall<T>(
+    answer: Promise<T>,
+    model: string,
+    method: string,
+    args: readonly unknown[],
+    kwargs: Kwargs,
+    noSave: boolean,
+  ): Promise<Answer<T>> {
+    const reading = isReading(method);
+    const key = { model, method, args: JSON.stringify(args), kwargs: JSON.stringify(kwargs) };
+    return this.cached(answer, key, reading ? storedAnswer : undefined, reading && !noSave);
+  }
+
+  /** Stores the answer of a request just sent; when it fails, asks `standIn` for a stored one. */
+  private async cached<T>(
+    answer: Promise<T>,
+    key: RequestKey,
+    standIn: ((row: OdooData) => Promise<unknown>) | undefined = storedAnswer,
+    store = true,
+  ): Promise<Answer<T>> {
+    const account = this.localConfig.getAccount();
+    const row = answerRow(account, key);
+    try {
+      const result = await answer;
+      if (store && this.localConfig.isCurrent(account)) storeAnswer(row, result);
+      this.changeOffline(false);
+      return result as Answer<T>;
+    } catch (failure) {
+      this.changeOffline(true);
+      const stored = await standIn?.(row).catch(() => undefined);
+      if (stored === undefined) throw failure;
+      return stored as Answer<T>;
+    }
+  }
+
+  /** Keeps a write just sent when it finds no server, for the account it was made under. */
+  private async queued<T>(answer: Promise<T>, model: string, data: Values, id?: number): Promise<T> {
+    const account = this.localConfig.getAccount();
+    try {
+      return await answer;
+    } catch (failure) {
+      if (isUnreachable(failure)) await settled(this.offlineQueue.keep(account, model, data, id));
+      throw failure;
+    }
+  }
+}
+
+/** Waits for work whose failure is only worth a line in the log. */
+async function settled(work: Promise<unknown>): Promise<void> {
+  await work.catch((error: unknown) => console.warn('OdooProvider:', error));
+}

@@ -1,0 +1,312 @@
+import { Injectable } from '@angular/core';
+import { Observable } from 'rxjs';
+import { Cookies } from './cookies';
+import { HttpFailure, serverFailure, ServerFailure, TimeoutFailure, type OdooError } from './failures';
+import type { Domain, Kwargs, SearchResult, SignInReply, Values } from './types';
+
+const DEFAULT_TIMEOUT = 30000;
+const USER_CONTEXT = 'user_context';
+const ACCEPT = 'text/html,application/xhtml+xml,application/xml;q=0.9,image/webp,image/apng,*/*;q=0.8';
+const ACCEPT_FORM = `${ACCEPT},application/signed-exchange;v=b3`;
+
+export interface ServerAddress {
+  odoo_server: string;
+  http_auth?: string | null;
+}
+
+/** A JSON-RPC reply as received. */
+export interface Envelope<T = unknown> {
+  result?: T;
+  error?: OdooError;
+}
+
+interface Request {
+  path: string;
+  init: RequestInit;
+  timeout?: number;
+  abort?: AbortController;
+}
+
+/** The app's one client of the Odoo server. */
+@Injectable({ providedIn: 'root' })
+export class OdooRPCService {
+  private odoo_server = '';
+  private http_auth: string | null = null;
+  private context = storedContext();
+  private cookies = new Cookies(document);
+  /** Whether this client speaks for the signed-in user, or only tries a sign-in. */
+  private shared = true;
+
+  /**
+   * A client with a server, session and context of its own, to sign in elsewhere while this
+   * account goes on undisturbed. Hand it to `adopt` when the switch has succeeded.
+   */
+  static separate(server: string): OdooRPCService {
+    const client = new OdooRPCService();
+    client.shared = false;
+    client.cookies = new Cookies({ cookie: '' });
+    client.context = defaultContext();
+    client.init({ odoo_server: server });
+    return client;
+  }
+
+  /** Takes over server, session and user context of a client that has signed in. */
+  adopt(other: OdooRPCService): void {
+    this.odoo_server = other.odoo_server;
+    this.http_auth = other.http_auth;
+    this.cookies.set_sessionId(other.cookies.get_sessionId());
+    this.setContext(other.context);
+  }
+
+  init(configs: ServerAddress): void {
+    this.odoo_server = configs.odoo_server;
+    this.http_auth = configs.http_auth ?? null;
+  }
+
+  setOdooServer(odoo_server: string): void {
+    this.odoo_server = odoo_server;
+  }
+
+  getServer(): string {
+    return this.odoo_server;
+  }
+
+  setHttpAuth(http_auth: string): void {
+    this.http_auth = http_auth;
+  }
+
+  /** The one shared object: later changes show in it. */
+  getContext(): Values {
+    return this.context;
+  }
+
+  /** For this run only, and only when the context names a language. */
+  setContextLang(lang: string): void {
+    if (this.context.lang) this.context.lang = lang;
+  }
+
+  buildRequest(params: object): { body: string; headers: Record<string, string> } {
+    return {
+      body: JSON.stringify({ jsonrpc: '2.0', method: 'call', params }),
+      headers: { 'Content-Type': 'application/json', ...this.session(), ...this.authorization() },
+    };
+  }
+
+  /** The reply's result. `session` is the session id that the request carried. */
+  handleOdooErrors<T>(reply: Envelope<T>, session = this.cookies.get_sessionId()): T {
+    if (!reply.error) return reply.result as T;
+    const failure = serverFailure(reply.error);
+    // A late answer to an old session says nothing about the one that was opened since.
+    if (failure.title === 'session_expired' && session === this.cookies.get_sessionId()) {
+      this.cookies.delete_sessionId();
+    }
+    throw failure;
+  }
+
+  sendRequest<T = unknown>(url: string, params: object, timeout?: number): Promise<T> {
+    return this.post(url, this.buildRequest(params), timeout);
+  }
+
+  /** Sends the caller's headers and no others. */
+  sendRequestPostHeadres<T = unknown>(url: string, params: object, headers: Record<string, string>): Promise<T> {
+    return this.post(url, { ...this.buildRequest(params), headers });
+  }
+
+  /** The whole reply, unexamined. Whoever stops listening ends the request. */
+  sendRequestObservable<T = unknown>(url: string, params: object, timeout?: number): Observable<Envelope<T>> {
+    return new Observable((listener) => {
+      const abort = new AbortController();
+      const init = { method: 'POST', ...this.buildRequest(params) };
+      this.json<Envelope<T>>({ path: url, timeout, init, abort }).then(
+        (reply) => {
+          listener.next(reply);
+          listener.complete();
+        },
+        (failure: unknown) => listener.error(failure),
+      );
+      return () => abort.abort();
+    });
+  }
+
+  /** Posts a form to one of the server's own routes. */
+  sendRequestNormal<T = unknown>(url: string, params: Record<string, string>, timeout?: number): Promise<T> {
+    const headers = {
+      'Content-Type': 'application/x-www-form-urlencoded',
+      Accept: ACCEPT_FORM,
+      ...this.session(),
+      ...this.authorization(),
+    };
+    const body = new URLSearchParams(params).toString();
+    return this.json({ path: url, timeout, init: { method: 'POST', headers, body } });
+  }
+
+  /** Downloads a file. */
+  sendRequestGet(url: string, timeout?: number): Promise<Blob> {
+    const headers = { 'Content-Type': '*/*', ...this.session(), ...this.authorization() };
+    return this.send({ path: url, timeout, init: { headers } }, (response) => response.blob());
+  }
+
+  sendRequestGetNormal<T = unknown>(url: string): Promise<T> {
+    const headers = { 'Content-Type': '*/*', Accept: ACCEPT, ...this.session(), ...this.authorization() };
+    return this.json({ path: url, init: { headers } });
+  }
+
+  sendRequestGetChangeWebsiteLang<T = unknown>(url: string, lang: string): Promise<T> {
+    return this.sendRequestGetChangeWebsiteCurrency(`${url}${lang}?r=%2F`);
+  }
+
+  sendRequestGetChangeWebsiteCurrency<T = unknown>(url: string): Promise<T> {
+    return this.json({ path: url, init: { headers: { 'Content-Type': '*/*', Accept: ACCEPT, ...this.session() } } });
+  }
+
+  getServerInfo<T = Values>(): Promise<T> {
+    return this.sendRequest('/web/webclient/version_info', {});
+  }
+
+  getSessionInfo(): Promise<Partial<SignInReply> & { db?: string }> {
+    return this.sendRequest('/web/session/get_session_info', {});
+  }
+
+  getDbList(): Promise<string[]> {
+    return this.sendRequest('/web/database/get_list', {});
+  }
+
+  async login(login: string, password: string, version?: string | null): Promise<SignInReply> {
+    const params = { login, password, ...(version ? { version } : {}) };
+    const reply = await this.sendRequest<SignInReply>('/web/session/app/authenticate', params);
+    if (!reply?.uid) {
+      this.cookies.delete_sessionId();
+      throw new ServerFailure('wrong_login', "Username and password don't match", reply);
+    }
+    this.setContext(reply.user_context);
+    this.cookies.set_sessionId(reply.session_id);
+    return reply;
+  }
+
+  async isLoggedIn(force = true): Promise<boolean> {
+    if (!force) return this.cookies.get_sessionId() !== '';
+    const info = await this.getSessionInfo();
+    this.cookies.set_sessionId(info.session_id ?? '');
+    return Boolean(info.uid);
+  }
+
+  /** Drops the session id; with force, the server's session becomes nobody's too. */
+  async logout(force = true): Promise<void> {
+    this.cookies.delete_sessionId();
+    if (force && (await this.getSessionInfo()).db) await this.login('', '');
+  }
+
+  searchRead<T = Values>(
+    model: string,
+    domain: Domain,
+    fields: readonly string[],
+    limit?: number | null | false,
+    asAdmin = false,
+  ): Promise<SearchResult<T>> {
+    const context = asAdmin ? { ...this.context, asAdmin } : this.context;
+    return this.sendRequest('/web/dataset/search_read', { model, domain, fields, limit, context });
+  }
+
+  updateContext(context: Values): void {
+    localStorage.setItem(USER_CONTEXT, JSON.stringify(context));
+    const replace = (): void => {
+      this.context = context;
+    };
+    this.call('res.users', 'write', [[this.context.uid], context], {}).then(replace, replace);
+  }
+
+  /** Merges the user context into `kwargs` itself, before it returns. */
+  call<T = unknown>(
+    model: string,
+    method: string,
+    args: readonly unknown[],
+    kwargs: Kwargs = {},
+    asAdmin = false,
+    timeout?: number,
+  ): Promise<T> {
+    this.mergeContext(kwargs, asAdmin);
+    return this.sendRequest('/web/dataset/call_kw', { model, method, args, kwargs }, timeout);
+  }
+
+  /** As `call`, for what may be read without signing in. */
+  callPublic<T = unknown>(
+    model: string,
+    method: string,
+    args: readonly unknown[],
+    kwargs: Kwargs = {},
+    asAdmin = false,
+  ): Promise<T> {
+    this.mergeContext(kwargs, asAdmin);
+    return this.sendRequest('/website_search/public/call_kw', { model, method, args, kwargs });
+  }
+
+  private mergeContext(kwargs: Kwargs, asAdmin: boolean): void {
+    kwargs.context = Object.assign(kwargs.context ?? {}, this.context, asAdmin ? { asAdmin } : {});
+  }
+
+  private setContext(context: Values): void {
+    this.context = context;
+    if (this.shared) localStorage.setItem(USER_CONTEXT, JSON.stringify(context));
+  }
+
+  private session(): Record<string, string> {
+    return { 'X-Openerp-Session-Id': this.cookies.get_sessionId() };
+  }
+
+  /** Sent without an auth text too, as "null". */
+  private authorization(): Record<string, string> {
+    return { Authorization: `Basic ${btoa(String(this.http_auth))}` };
+  }
+
+  private async post<T>(path: string, init: RequestInit, timeout?: number): Promise<T> {
+    const session = this.cookies.get_sessionId();
+    const reply = await this.json<Envelope<T>>({ path, timeout, init: { method: 'POST', ...init } });
+    return this.handleOdooErrors(reply, session);
+  }
+
+  private json<T>(request: Request): Promise<T> {
+    return this.send(request, (response) => response.json() as Promise<T>);
+  }
+
+  private async send<T>(request: Request, read: (response: Response) => Promise<T>): Promise<T> {
+    const { path, init, timeout, abort = new AbortController() } = request;
+    // The phone shell's own fetch does not listen to the signal, so the clock decides.
+    let clock: ReturnType<typeof setTimeout> | undefined;
+    const expiry = new Promise<never>((_, reject) => {
+      clock = setTimeout(() => {
+        reject(new TimeoutFailure());
+        abort.abort();
+      }, timeout || DEFAULT_TIMEOUT);
+    });
+    try {
+      return await Promise.race([this.exchange(path, { ...init, signal: abort.signal }, read), expiry]);
+    } finally {
+      clearTimeout(clock);
+    }
+  }
+
+  private async exchange<T>(path: string, init: RequestInit, read: (response: Response) => Promise<T>): Promise<T> {
+    const url = this.odoo_server + path;
+    try {
+      // A separate client must neither send nor receive the page's session cookie.
+      const response = await fetch(url, { ...init, credentials: this.shared ? 'same-origin' : 'omit' });
+      if (!response.ok) throw new HttpFailure(url, response.status, response.statusText);
+      return await read(response);
+    } catch (failure) {
+      throw failure instanceof HttpFailure ? failure : new HttpFailure(url, 0, '', 'no usable answer');
+    }
+  }
+}
+
+function defaultContext(): Values {
+  return { lang: 'en_US' };
+}
+
+function storedContext(): Values {
+  try {
+    const context: unknown = JSON.parse(localStorage.getItem(USER_CONTEXT) ?? '');
+    return context && typeof context === 'object' ? (context as Values) : defaultContext();
+  } catch {
+    return defaultContext();
+  }
+}

@@ -1,0 +1,27 @@
+const READING = new Set([
+  'read',
+  'search',
+  'search_count',
+  'search_read',
+  'name_search',
+  'name_get',
+  'read_group',
+  'default_get',
+  'fields_get',
+  'fields_view_get',
+  'load_views',
+  'has_group',
+  'has_groups',
+  'message_fetch',
+  'message_format',
+  'message_get_suggested_recipients',
+  'xmlid_to_res_id',
+]);
+
+/**
+ * Model methods that change nothing, so that a stored answer may stand in for the server's.
+ * Every other method writes: it fails when the server does not answer.
+ */
+export function isReading(method: string): boolean {
+  return READING.has(method) || method.startsWith('get_');
+}

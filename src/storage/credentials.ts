@@ -1,0 +1,78 @@
+import { openDB, type IDBPDatabase } from 'idb';
+import { nativeSecureStore, type CredentialStore } from '../device/secure-store';
+
+let store: Promise<CredentialStore> | undefined;
+
+/** Where passwords are kept, never in the clear. */
+export function credentials(): Promise<CredentialStore> {
+  return (store ??= openStore());
+}
+
+async function openStore(): Promise<CredentialStore> {
+  const native = await nativeSecureStore();
+  // A page from a plain http address has no encryption: there a password lasts until it is closed.
+  return native ?? (crypto.subtle ? new BrowserStore() : new MemoryStore());
+}
+
+class MemoryStore implements CredentialStore {
+  private readonly values = new Map<string, string>();
+
+  get(name: string): Promise<string | null> {
+    return Promise.resolve(this.values.get(name) ?? null);
+  }
+
+  set(name: string, value: string): Promise<void> {
+    this.values.set(name, value);
+    return Promise.resolve();
+  }
+
+  remove(name: string): Promise<void> {
+    this.values.delete(name);
+    return Promise.resolve();
+  }
+}
+
+interface Sealed {
+  iv: Uint8Array<ArrayBuffer>;
+  text: ArrayBuffer;
+}
+
+/** Encrypts with a key that the browser keeps and never hands out. */
+class BrowserStore implements CredentialStore {
+  private readonly database = openDB('orvane-credentials', 1, {
+    upgrade(database) {
+      database.createObjectStore('keys');
+      database.createObjectStore('entries');
+    },
+  });
+
+  async get(name: string): Promise<string | null> {
+    const database = await this.database;
+    const entry = (await database.get('entries', name)) as Sealed | undefined;
+    if (!entry) return null;
+    const text = await crypto.subtle.decrypt({ name: 'AES-GCM', iv: entry.iv }, await this.key(database), entry.text);
+    return new TextDecoder().decode(text);
+  }
+
+  async set(name: string, value: string): Promise<void> {
+    const database = await this.database;
+    const iv = crypto.getRandomValues(new Uint8Array(12));
+    const plain = new TextEncoder().encode(value);
+    const text = await crypto.subtle.encrypt({ name: 'AES-GCM', iv }, await this.key(database), plain);
+    await database.put('entries', { iv, text } satisfies Sealed, name);
+  }
+
+  async remove(name: string): Promise<void> {
+    await (await this.database).delete('entries', name);
+  }
+
+  private async key(database: IDBPDatabase): Promise<CryptoKey> {
+    const fresh = await crypto.subtle.generateKey({ name: 'AES-GCM', length: 256 }, false, ['encrypt', 'decrypt']);
+    // Another tab may have stored its key meanwhile: the first one stays.
+    const work = database.transaction('keys', 'readwrite');
+    const kept = (await work.store.get('key')) as CryptoKey | undefined;
+    if (!kept) await work.store.put(fresh, 'key');
+    await work.done;
+    return kept ?? fresh;
+  }
+}

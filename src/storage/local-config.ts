@@ -1,0 +1,173 @@
+import { inject, Injectable } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import { config_inicial_server_url } from '../config';
+import { dayjs } from '../dates';
+import { credentials } from './credentials';
+
+export const storageKeyServer = 'server';
+export const storageKeyDb = 'db';
+export const storageKeyUser = 'user';
+export const storageKeyPass = 'pass';
+export const storageKeyLang = 'lang';
+export const storageKeyNotifications = 'notifications';
+export const storageKeyObject_NotificationsPushToken = 'objectnotificationpushtoken';
+export const storageKeyNumberAutoincrementOffline = 'autoincrementoffline';
+export const storageKeyFlag_FirstRun = 'flagfirstrun';
+export const storageKeyObject_NumberofDelayBigAds = 'objectnumerdelaybigads';
+export const storageKeyObject_NumberofViewBigAds = 'objectnumerviewbigads';
+export const storageKeyObject_NumberofDelayBigAdsMax = 'objectnumerdelaybigadsmax';
+export const storageKeyObject_NumberofDelayAds = 'objectnumerdelayads';
+export const storageKeyObject_NumberofViewAds = 'objectnumerviewads';
+export const storageKeyObject_NumberofDelayAdsMax = 'objectnumerdelayadsmax';
+
+export const storageKeyFlag_SaleNew = 'flagsalenew';
+export const storageKeyFlag_SaleDetailUpdate = 'flagsaledetailupdate';
+export const storageKeyFlag_QuotationDetailUpdate = 'flagquotationdetailupdate';
+export const storageKeyFlag_InvoicesDetailUpdate = 'flagnvoicesdetailupdate';
+export const storageKeyFlag_InvoiceDetailUpdate = 'flagnvoicedetailupdate';
+export const storageKeyFlag_Offline = 'flagoffline';
+
+export interface Account {
+  odooServer: string;
+  odooDB: string;
+  odooUser: string;
+}
+
+/** The app has Spanish and English texts: any other language is shown in Spanish. */
+export function shownLanguage(code: string): 'es' | 'en' {
+  return code === 'en' ? 'en' : 'es';
+}
+
+/** Dates and the page itself follow the shown language; gives that language. */
+export function applyLanguage(code: string): 'es' | 'en' {
+  const language = shownLanguage(code);
+  dayjs.locale(language);
+  document.documentElement.lang = language;
+  return language;
+}
+
+/** What the phone remembers between runs. */
+@Injectable({ providedIn: 'root' })
+export class LocalConfigProvider {
+  private readonly translate = inject(TranslateService);
+  private pass: string | undefined;
+  private passWritten: Promise<void> = Promise.resolve();
+
+  /** Reads the stored password, once, before the first page is chosen: afterwards it is at hand. */
+  async load(): Promise<void> {
+    let stored: string | null = null;
+    try {
+      stored = await (await credentials()).get(storageKeyPass);
+    } catch (error) {
+      console.warn('LocalConfigProvider.load:', error);
+    }
+    this.pass ??= stored ?? '';
+  }
+
+  getPass(): string {
+    return this.pass ?? '';
+  }
+
+  /** Counts at once; the promise ends when the phone has stored it. An empty password removes it. */
+  setPass(password: string): Promise<void> {
+    this.pass = password;
+    const write = async (): Promise<void> => {
+      const store = await credentials();
+      await (password ? store.set(storageKeyPass, password) : store.remove(storageKeyPass));
+    };
+    // One after the other: a sign-out must not be overtaken by the sign-in before it.
+    this.passWritten = this.passWritten.then(write, write);
+    return this.passWritten;
+  }
+
+  isLogin(): boolean {
+    return this.getPass() !== '';
+  }
+
+  setServer(server: string): void {
+    localStorage.setItem(storageKeyServer, server);
+  }
+
+  getServer(): string {
+    return localStorage.getItem(storageKeyServer) || config_inicial_server_url;
+  }
+
+  setDB(db: string): void {
+    localStorage.setItem(storageKeyDb, db);
+  }
+
+  getDB(): string {
+    return localStorage.getItem(storageKeyDb) ?? '';
+  }
+
+  setUser(user: string): void {
+    localStorage.setItem(storageKeyUser, user);
+  }
+
+  getUser(): string {
+    return localStorage.getItem(storageKeyUser) ?? '';
+  }
+
+  /** Whose answers and waiting writes the phone keeps. */
+  getAccount(): Account {
+    return { odooServer: this.getServer(), odooDB: this.getDB(), odooUser: this.getUser() };
+  }
+
+  /** Nobody has signed out or switched since `account` was taken. */
+  isCurrent({ odooServer, odooDB, odooUser }: Account): boolean {
+    return (
+      this.isLogin() && odooServer === this.getServer() && odooDB === this.getDB() && odooUser === this.getUser()
+    );
+  }
+
+  /** Switches texts and dates at once; a code without texts of its own is stored all the same. */
+  setLang(code: string): void {
+    localStorage.setItem(storageKeyLang, code);
+    this.translate.use(applyLanguage(code));
+  }
+
+  getLang(): string {
+    return localStorage.getItem(storageKeyLang) || 'es';
+  }
+
+  setNotifications(wanted: boolean): void {
+    this.setFlag(storageKeyNotifications, wanted);
+  }
+
+  getNotifications(): boolean {
+    return (localStorage.getItem(storageKeyNotifications) || '1') === '1';
+  }
+
+  /** The next temporary id of a record created without the server: -2, -3 and so on, never reused. */
+  getNumberAutoIncrementOffline(): number {
+    const next = parseInt(localStorage.getItem(storageKeyNumberAutoincrementOffline) || '-1', 10) - 1;
+    localStorage.setItem(storageKeyNumberAutoincrementOffline, String(next));
+    return next;
+  }
+
+  setObject(key: string, value: unknown): void {
+    localStorage.setItem(key, JSON.stringify(value ?? null));
+  }
+
+  getObject<T = unknown>(key: string): T | null {
+    const text = localStorage.getItem(key);
+    return text ? (JSON.parse(text) as T) : null;
+  }
+
+  removeObject(key: string): void {
+    localStorage.removeItem(key);
+  }
+
+  /** False, 0, the empty text, null and a missing value clear the flag; anything else sets it. */
+  setFlag(key: string, value: unknown): void {
+    localStorage.setItem(key, value ? '1' : '0');
+  }
+
+  getFlag(key: string): boolean {
+    return (localStorage.getItem(key) || '0') !== '0';
+  }
+
+  removeFlag(key: string): void {
+    localStorage.removeItem(key);
+  }
+}

@@ -1,0 +1,65 @@
+import { db, type StoreName } from './database';
+
+type RecordClass<T> = { readonly store: StoreName; readonly prototype: T };
+
+/** A row of the local data base: the fields that an object holds. */
+export abstract class LocalRecord {
+  declare static readonly store: StoreName;
+  declare id?: number;
+
+  /** Adds this object as a new row and gives the row's id. */
+  async save(): Promise<number> {
+    this.id = Number(await (await db()).add(this.store, this.row()));
+    return this.id;
+  }
+
+  async delete(): Promise<void> {
+    if (this.id !== undefined) await (await db()).delete(this.store, this.id);
+  }
+
+  protected get store(): StoreName {
+    return (this.constructor as unknown as RecordClass<this>).store;
+  }
+
+  /** What is stored. A member without a value is no member: it must not overwrite a stored one. */
+  protected row(): Record<string, unknown> {
+    return Object.fromEntries(Object.entries(this).filter(([, value]) => value !== undefined));
+  }
+
+  /** Writes this object's fields into the oldest row with the key, or adds a row. */
+  protected async upsert(index: string, key: IDBValidKey): Promise<void> {
+    const work = (await db()).transaction(this.store, 'readwrite');
+    const stored = (await work.store.index(index).get(key)) as { id: number } | undefined;
+    const row = this.row();
+    if (stored) await work.store.put({ ...stored, ...row, id: stored.id });
+    else await work.store.add(row);
+    await work.done;
+  }
+
+  /** The oldest row with the key. */
+  protected static async first<T extends LocalRecord>(
+    this: RecordClass<T>,
+    index: string,
+    key: IDBValidKey,
+  ): Promise<T | undefined> {
+    const row = (await (await db()).getFromIndex(this.store, index, key)) as object | undefined;
+    return row && asRecord(this, row);
+  }
+
+  /** All rows, or those with the key, oldest first. */
+  protected static async list<T extends LocalRecord>(
+    this: RecordClass<T>,
+    index?: string,
+    key?: IDBValidKey,
+  ): Promise<T[]> {
+    const database = await db();
+    const rows = await (index === undefined
+      ? database.getAll(this.store)
+      : database.getAllFromIndex(this.store, index, IDBKeyRange.only(key)));
+    return (rows as object[]).map((row) => asRecord(this, row));
+  }
+}
+
+function asRecord<T extends object>(type: RecordClass<T>, row: object): T {
+  return Object.assign(Object.create(type.prototype) as T, row);
+}
