@@ -32,5 +32,6 @@ export const tools = {
   ng: bin('@angular/cli/bin/ng.js'),
   eslint: bin('eslint/bin/eslint.js'),
   tsc: bin('typescript/bin/tsc'),
+  cap: bin('@capacitor/cli/bin/capacitor'),
   playwright: bin('@playwright/test/cli.js'),
 };

@@ -10,6 +10,10 @@ import { Component } from '@angular/core';
     </svg>
     <span>Orvane</span>
   `,
-  host: { class: 'logo' },
+  styles: `
+    :host { display: inline-flex; align-items: center; gap: 0.4em; color: var(--ion-color-primary); font-size: 2rem; font-weight: 600; }
+    :host(.small) { font-size: 1.25rem; }
+    svg { width: 1.3em; }
+  `,
 })
 export class Logo {}

@@ -1,0 +1,4 @@
+import { install, run } from './project.mjs';
+
+install();
+process.exit(await run('scripts/measure.ts'));

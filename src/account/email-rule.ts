@@ -1,0 +1,15 @@
+import { type SchemaPath, required, validate } from '@angular/forms/signals';
+
+const EMAIL = /^[_A-Za-z0-9-+]+(\.[_A-Za-z0-9-]+)*@[A-Za-z0-9-]+(\.[A-Za-z0-9]+)*(\.[A-Za-z]{2,})$/;
+const MAX_LENGTH = 70;
+
+export const isEmail = (text: string): boolean => text.length <= MAX_LENGTH && EMAIL.test(text);
+
+/**
+ * The account's e-mail address, as typed. Checked here and not by attributes of the field: those would cut a long
+ * address that is pasted, and browsers read the pattern by stricter rules.
+ */
+export function email(path: SchemaPath<string>): void {
+  required(path);
+  validate(path, ({ value }) => (isEmail(value()) ? undefined : { kind: 'email' }));
+}

@@ -1,0 +1,98 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { Component, inject, signal, viewChild } from '@angular/core';
+import { FormField, form, required, validate } from '@angular/forms/signals';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonCheckbox } from '@ionic/angular/ion-checkbox';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonInput } from '@ionic/angular/ion-input';
+import { TranslatePipe } from '@ngx-translate/core';
+import { addIcons } from 'ionicons';
+import { informationCircleOutline, keyOutline, personAddOutline, settingsOutline } from 'ionicons/icons';
+import { setBadge } from '../device/badge';
+import { Pages } from '../navigation/pages';
+import { LocalConfigProvider } from '../storage/local-config';
+import { Loadings } from '../ui/loadings';
+import { Logo } from '../ui/logo';
+import { AccountRequest } from './account-request';
+import { email } from './email-rule';
+import { PasswordField } from './password-field';
+import { SignIn } from './sign-in';
+import { SocialButtons } from './social-buttons';
+import { User } from './user';
+
+type View = 'login' | 'resetPassword' | 'register';
+
+@Component({
+  selector: 'app-login',
+  imports: [FormField, IonButton, IonCheckbox, IonContent, IonIcon, IonInput, Logo, NgTemplateOutlet, PasswordField, SocialButtons, TranslatePipe],
+  templateUrl: './login.page.html',
+  styleUrl: './sign-in.scss',
+})
+export class LoginPage {
+  protected readonly viewForm = signal<View>('login');
+  private readonly data = signal({ user: '', pass: '' });
+  protected readonly loginForm = form(this.data, (path) => {
+    required(path.user);
+    required(path.pass);
+  });
+  protected readonly registerForm = form(signal({ login: '', name: '', term: false }), (path) => {
+    email(path.login);
+    required(path.name);
+    validate(path.term, ({ value }) => (value() ? undefined : { kind: 'term' }));
+  });
+  protected readonly resetPasswordForm = form(signal({ login: '' }), (path) => email(path.login));
+
+  private readonly config = inject(LocalConfigProvider);
+  private readonly loadings = inject(Loadings);
+  private readonly pages = inject(Pages);
+  private readonly signIn = inject(SignIn);
+  private readonly user = inject(User);
+  private readonly request = new AccountRequest();
+  private readonly social = viewChild(SocialButtons);
+
+  constructor() {
+    addIcons({ informationCircleOutline, keyOutline, personAddOutline, settingsOutline });
+  }
+
+  ionViewWillEnter(): void {
+    void setBadge(0);
+    void this.social()?.getLoginNetworks();
+    this.data.update((data) => ({ ...data, user: this.config.getUser() }));
+  }
+
+  protected onClick_Login(event: Event): void {
+    event.preventDefault();
+    const { user, pass: password } = this.data();
+    if (this.loginForm().valid()) void this.signIn.signIn({ user, password }, { refresh: true });
+  }
+
+  protected onClick_viewForm(view: View): void {
+    this.viewForm.set(view);
+  }
+
+  protected async onClick_DoRegister(event: Event): Promise<void> {
+    event.preventDefault();
+    const { login, name } = this.registerForm().value();
+    if (!this.registerForm().valid()) return;
+    const done = await this.request.send('LOGIN_MSG_LOADINGREGISTER', () => this.user.register(login, name));
+    if (done) await this.tellAndGoBack('LOGIN_REGISTER_MSG');
+  }
+
+  protected async onClick_DoResetPassword(event: Event): Promise<void> {
+    event.preventDefault();
+    const { login } = this.resetPasswordForm().value();
+    if (!this.resetPasswordForm().valid()) return;
+    const done = await this.request.send('LOGIN_RESETPASS_LOADDING', () => this.user.getResetPass(login));
+    if (done) await this.tellAndGoBack('LOGIN_REGISTER_RESETPASS_MSG');
+  }
+
+  protected open(page: 'SignupPage' | 'TermPage' | 'InfoPage' | 'ConfigPage'): void {
+    void this.pages.push(page);
+  }
+
+  private async tellAndGoBack(text: string): Promise<void> {
+    await this.loadings.alert(text);
+    this.viewForm.set('login');
+  }
+}

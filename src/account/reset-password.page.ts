@@ -1,0 +1,71 @@
+import { Component, type OnInit, inject, input, signal } from '@angular/core';
+import { FormField, form, required, validateTree } from '@angular/forms/signals';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonTitle } from '@ionic/angular/ion-title';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { TranslatePipe } from '@ngx-translate/core';
+import { addIcons } from 'ionicons';
+import { checkmarkCircleOutline } from 'ionicons/icons';
+import { Pages } from '../navigation/pages';
+import { Loadings } from '../ui/loadings';
+import { OneAtATime } from '../ui/one-at-a-time';
+import { AccountRequest } from './account-request';
+import { PasswordField } from './password-field';
+import { SignIn } from './sign-in';
+import { User } from './user';
+
+/** Sets a new password for whoever followed the link of the reset mail, and signs in with it. */
+@Component({
+  selector: 'app-reset-password',
+  imports: [FormField, IonButton, IonContent, IonHeader, IonIcon, IonTitle, IonToolbar, PasswordField, TranslatePipe],
+  templateUrl: './reset-password.page.html',
+  styleUrl: './sign-in.scss',
+})
+export class ResetPasswordPage implements OnInit {
+  readonly token = input('');
+  protected readonly email = signal('');
+  protected readonly name = signal('');
+  protected readonly registerForm = form(signal({ password: '', confirm_password: '' }), (path) => {
+    required(path.password);
+    required(path.confirm_password);
+    validateTree(path, ({ value, fieldTree }) => {
+      const left = fieldTree.password().touched() || fieldTree.confirm_password().touched();
+      return left && value().password !== value().confirm_password ? { kind: 'passwordMismatch' } : undefined;
+    });
+  });
+
+  private readonly loadings = inject(Loadings);
+  private readonly pages = inject(Pages);
+  private readonly signIn = inject(SignIn);
+  private readonly user = inject(User);
+  private readonly checking = new OneAtATime();
+  private readonly request = new AccountRequest();
+
+  ngOnInit(): void {
+    if (this.token()) void this.init();
+    else void this.pages.close();
+  }
+
+  protected async onClick_ResetPass(event: Event): Promise<void> {
+    event.preventDefault();
+    const { password, confirm_password } = this.registerForm().value();
+    if (!this.registerForm().valid() || password !== confirm_password) return;
+    const done = await this.request.send('COMUN_LOADING_DATA', () => this.user.resetPass(password, confirm_password, this.token()));
+    if (done) await this.signIn.signIn({ user: this.email(), password }, { language: false });
+  }
+
+  private async init(): Promise<void> {
+    const failed = () => this.loadings.alert('COMUN_LOADING_DATA_ERROR', 'COMUN_DIALOG_ERROR_TITLE');
+    const account = await this.checking.run(() => this.user.getTokenInfo(this.token()), { failed });
+    if (account?.error) {
+      await this.loadings.alert(account.error, 'COMUN_DIALOG_ERROR_TITLE');
+      await this.pages.close();
+    } else if (account) {
+      this.email.set(account.login ?? '');
+      this.name.set(account.name ?? '');
+    }
+  }
+}

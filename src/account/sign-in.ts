@@ -1,0 +1,85 @@
+import { Injectable, inject } from '@angular/core';
+import { Pages } from '../navigation/pages';
+import { ServerFailure, isServerError, isWrongLogin } from '../server/failures';
+import { LocalConfigProvider } from '../storage/local-config';
+import { Users } from '../storage/users';
+import { Loadings } from '../ui/loadings';
+import { OneAtATime } from '../ui/one-at-a-time';
+import { NotificationProvider } from './notification-provider';
+import { type Credentials, User } from './user';
+
+interface Options {
+  /** Take over the language of the server's user. */
+  language?: boolean;
+  /** Read name, picture and groups before the menu opens. */
+  refresh?: boolean;
+}
+
+/** Every way into the app ends here: it signs in, keeps the credentials and opens the menu, or tells why not. */
+@Injectable({ providedIn: 'root' })
+export class SignIn {
+  private readonly config = inject(LocalConfigProvider);
+  private readonly loadings = inject(Loadings);
+  private readonly notifications = inject(NotificationProvider);
+  private readonly pages = inject(Pages);
+  private readonly user = inject(User);
+  private readonly signingIn = new OneAtATime();
+
+  async signIn(source: Omit<Credentials, 'server'> & { server?: string }, options: Options = {}): Promise<void> {
+    const credentials = { server: this.config.getServer(), ...source };
+    const work = () => this.enter(credentials, options);
+    const done = await this.signingIn.run(work, { text: 'LOGIN_MSG_LOADING', failed: (error) => this.showFailure(error) });
+    if (done) await this.pages.setRoot('MenuPage');
+  }
+
+  /** Whether the server would let this user in; if not, the reason is shown. */
+  async tryOut<T>(credentials: Credentials, then: () => Promise<T>): Promise<T | undefined> {
+    const work = () => this.user.tryLogin(credentials).then(then);
+    return this.signingIn.run(work, { text: 'LOGIN_MSG_LOADING', failed: (error) => this.showFailure(error) });
+  }
+
+  /** The session of an earlier run may be over: signs in with the stored password, and out when the server refuses it. */
+  async again(): Promise<boolean> {
+    if (!this.config.isLogin()) return false;
+    const credentials = { server: this.config.getServer(), user: this.config.getUser(), password: this.config.getPass() };
+    try {
+      await this.user.login(credentials);
+      return true;
+    } catch (error) {
+      this.log(error);
+      if (isWrongLogin(error)) {
+        await this.user.logout();
+        await this.pages.setRoot('LoginPage');
+      }
+      return false;
+    }
+  }
+
+  private async enter(credentials: Credentials, { language = true, refresh = false }: Options): Promise<true> {
+    await this.notifications.deleteToken(); // of whoever was signed in before
+    await this.user.login(credentials, { language });
+    this.config.setUser(credentials.user);
+    this.config.setServer(credentials.server);
+    try {
+      await this.config.setPass(credentials.password);
+      const row = await Users.getByUsername(credentials.user);
+      if (!row) throw new Error('The user is not on the phone');
+      if (refresh) await this.user.getUserInfo2(row);
+    } catch (error) {
+      await this.user.logout(); // half signed in would mean signed in at the next start
+      throw error;
+    }
+    return true;
+  }
+
+  private async showFailure(error: unknown): Promise<void> {
+    this.log(error);
+    const text = isWrongLogin(error) ? 'LOGIN_MSG_ERROR_USER' : isServerError(error) ? 'LOGIN_MSG_ERROR_CNX' : 'LOGIN_MSG_ERROR';
+    await this.loadings.alert(text, 'COMUN_DIALOG_ERROR_TITLE');
+  }
+
+  /** By title or message only: what the server said may repeat what was sent. */
+  private log(error: unknown): void {
+    console.warn('The sign-in failed:', error instanceof ServerFailure ? error.title : (error as Error).message);
+  }
+}

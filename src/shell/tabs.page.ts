@@ -1,0 +1,72 @@
+import { Component, DestroyRef, computed, inject, input, linkedSignal, signal, viewChildren } from '@angular/core';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { IonTabBar } from '@ionic/angular/ion-tab-bar';
+import { IonTabButton } from '@ionic/angular/ion-tab-button';
+import { TranslatePipe } from '@ngx-translate/core';
+import { addIcons } from 'ionicons';
+import * as icons from './tab-icons';
+import { PAGE_TABLE } from '../navigation/page-names';
+import { PageStack } from '../navigation/page-stack';
+import { type Step, Trail } from '../navigation/trail';
+import { ComingSoon } from './coming-soon';
+import { TABS, TabBar } from './tab-bar';
+
+/** Six tabs, each with a stack of pages that stays while another tab is shown. */
+@Component({
+  selector: 'app-tabs',
+  imports: [ComingSoon, IonIcon, IonLabel, IonTabBar, IonTabButton, PageStack, TranslatePipe],
+  templateUrl: './tabs.page.html',
+  styleUrl: './tabs.page.scss',
+})
+export class TabsPage {
+  /** 0 stands for none given: the bar opens on the wall, never on the home tab. */
+  readonly tabIndex = input(0);
+  protected readonly selected = linkedSignal(() => this.tabIndex() || 1);
+  protected readonly tabs = TABS;
+  private readonly opened = signal<ReadonlySet<number>>(new Set());
+  /** A tab loads its page when it is first chosen. */
+  protected readonly visited = computed(() => new Set([...this.opened(), this.selected()]));
+
+  private readonly table = inject(PAGE_TABLE);
+  private readonly trail = inject(Trail);
+  private readonly stacks = viewChildren(PageStack);
+  private readonly steps: Step[] = [];
+
+  constructor() {
+    addIcons(icons);
+    const bar = inject(TabBar);
+    bar.select.set((index) => this.onClick_Tab(index));
+    inject(DestroyRef).onDestroy(() => {
+      bar.select.set(null);
+      this.trail.forget(this.steps);
+    });
+  }
+
+  protected built(page: string): boolean {
+    return page in this.table;
+  }
+
+  /** The chosen tab goes back to its first page; another one comes to the front as it was left. */
+  protected onClick_Tab(index: number): void {
+    const before = this.selected();
+    if (index === before) return void this.stackOf(index)?.popToRoot();
+    const step = { undo: () => this.show(before) };
+    this.steps.push(step);
+    this.trail.forward(step);
+    this.show(index);
+  }
+
+  private show(index: number): void {
+    void this.stackOf(this.selected())?.tell('ionViewWillLeave', 'ionViewDidLeave');
+    this.opened.set(this.visited());
+    this.selected.set(index);
+    const stack = this.stackOf(index);
+    void stack?.tell('ionViewWillEnter', 'ionViewDidEnter');
+    stack?.showAddress();
+  }
+
+  private stackOf(index: number): PageStack | undefined {
+    return this.stacks().find((stack) => stack.root() === TABS[index]?.page);
+  }
+}

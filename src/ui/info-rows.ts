@@ -1,0 +1,52 @@
+import { Component, input } from '@angular/core';
+import { IonBadge } from '@ionic/angular/ion-badge';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonList } from '@ionic/angular/ion-list';
+import { TranslatePipe } from '@ngx-translate/core';
+
+/** One fact of a record. What it shows is the first given of `count`, `tags`, `html` (from the server) and `value`. */
+export interface InfoRow {
+  readonly label: string;
+  readonly value?: string | number | false | null;
+  /** A count opens the list it counts. */
+  readonly count?: number;
+  readonly tags?: readonly string[];
+  readonly html?: string | false;
+  readonly tap?: () => void;
+  /** Rows that say nothing about this record are left out. */
+  readonly show?: boolean;
+}
+
+@Component({
+  selector: 'app-info-rows',
+  imports: [IonBadge, IonItem, IonList, TranslatePipe],
+  template: `
+    <ion-list>
+      @for (row of rows(); track row.label) {
+        @if (row.show !== false) {
+          <ion-item class="facts" lines="full" [button]="!!row.tap" [detail]="!!row.tap && row.count !== undefined" (click)="row.tap?.()">
+            <div class="pair">
+              <span class="label">{{ row.label | translate }}</span>
+              @if (row.count !== undefined) {
+                <ion-badge color="light">{{ row.count }}</ion-badge>
+              } @else if (row.tags?.length) {
+                <span class="tags">
+                  @for (tag of row.tags; track $index) {
+                    <span class="state">{{ tag }}</span>
+                  }
+                </span>
+              } @else if (row.html) {
+                <div class="long" [innerHTML]="row.html"></div>
+              } @else {
+                <span class="value" [class.link]="row.tap && row.value">{{ row.value || row.value === 0 ? row.value : '--' }}</span>
+              }
+            </div>
+          </ion-item>
+        }
+      }
+    </ion-list>
+  `,
+})
+export class InfoRows {
+  readonly rows = input.required<readonly InfoRow[]>();
+}

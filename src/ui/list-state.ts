@@ -1,0 +1,27 @@
+import { Component, input, output } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonList } from '@ionic/angular/ion-list';
+import { IonSkeletonText } from '@ionic/angular/ion-skeleton-text';
+import { TranslatePipe } from '@ngx-translate/core';
+import { addIcons } from 'ionicons';
+import { cloudOfflineOutline, informationCircleOutline } from 'ionicons/icons';
+
+/** What a list shows while it has no rows: that it loads, that there are none, or that they could not be read. */
+@Component({
+  selector: 'app-list-state',
+  imports: [IonButton, IonIcon, IonItem, IonList, IonSkeletonText, TranslatePipe],
+  templateUrl: './list-state.html',
+})
+export class ListState {
+  readonly state = input.required<'loading' | 'empty' | 'failed' | 'rows'>();
+  /** A search or a filter is in force, so that it may be the reason for an empty list. */
+  readonly narrowed = input(false);
+  readonly empty = input('COMUN_LABEL_NODATALIST');
+  readonly again = output();
+
+  constructor() {
+    addIcons({ cloudOfflineOutline, informationCircleOutline });
+  }
+}

@@ -1,0 +1,63 @@
+import { Component, input, model, output } from '@angular/core';
+import { IonBadge } from '@ionic/angular/ion-badge';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonSearchbar } from '@ionic/angular/ion-searchbar';
+import { TranslatePipe } from '@ngx-translate/core';
+import { addIcons } from 'ionicons';
+import { fileTrayStackedOutline, funnelOutline, swapVerticalOutline } from 'ionicons/icons';
+
+/** A button that groups, orders or filters a list. While in force it is pressed and counts its choices. */
+export interface ListTool {
+  readonly label: string;
+  readonly icon: string;
+  readonly count: number;
+  readonly tap: () => unknown;
+}
+
+export const groupTool = (count: number, tap: () => unknown): ListTool => ({ label: 'COMUN_GROUPSBY', icon: 'file-tray-stacked-outline', count, tap });
+export const orderTool = (count: number, tap: () => unknown): ListTool => ({ label: 'COMUN_ORDER', icon: 'swap-vertical-outline', count, tap });
+export const filterTool = (count: number, tap: () => unknown): ListTool => ({ label: 'COMUN_FILTERBY', icon: 'funnel-outline', count, tap });
+
+/** Search, count and tools of every list; stands in ion-header under the title. */
+@Component({
+  selector: 'app-list-tools',
+  imports: [IonBadge, IonIcon, IonSearchbar, TranslatePipe],
+  template: `
+    <ion-searchbar
+      [debounce]="debounce()"
+      [placeholder]="'COMUN_SEARCH' | translate"
+      [value]="searchText()"
+      (ionInput)="searchText.set($event.detail.value ?? ''); searched.emit(searchText())"
+    />
+    <div class="tools">
+      <span class="count note" aria-live="polite">
+        @if (shown()) {
+          1 - {{ shown() }} / <b>{{ total() }}</b>
+        }
+      </span>
+      @for (tool of tools(); track tool.label) {
+        <button type="button" class="tap badged" [attr.aria-pressed]="tool.count > 0" [disabled]="offline()" (click)="tool.tap()">
+          <ion-icon [name]="tool.icon" aria-hidden="true" />{{ tool.label | translate }}
+          @if (tool.count) {
+            <ion-badge>{{ tool.count }}</ion-badge>
+          }
+        </button>
+      }
+    </div>
+  `,
+})
+export class ListTools {
+  readonly searchText = model('');
+  /** How long the user must pause typing, in ms. */
+  readonly debounce = input(300);
+  readonly shown = input(0);
+  readonly total = input(0);
+  readonly tools = input<readonly ListTool[]>([]);
+  /** What the phone remembers cannot be ordered or filtered anew. */
+  readonly offline = input(false);
+  readonly searched = output<string>();
+
+  constructor() {
+    addIcons({ fileTrayStackedOutline, funnelOutline, swapVerticalOutline });
+  }
+}

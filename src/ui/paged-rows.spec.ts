@@ -1,0 +1,72 @@
+import { PagedRows, type RowsPage, type RowsPlace } from './paged-rows';
+
+/** A server whose answers the test gives one by one, in any order. */
+function server() {
+  const asked: { place: RowsPlace; answer(page: RowsPage<string>): Promise<void>; fail(): Promise<void> }[] = [];
+  const settle = () => new Promise<void>((resolve) => setTimeout(resolve));
+  const list = new PagedRows<string>(
+    (place) =>
+      new Promise((resolve, reject) =>
+        asked.push({ place, answer: (page) => (resolve(page), settle()), fail: () => (reject(new Error('gone')), settle()) }),
+      ),
+  );
+  return { asked, list };
+}
+
+describe('PagedRows', () => {
+  beforeEach(() => void vi.spyOn(console, 'error').mockImplementation(() => undefined));
+
+  it('reads pages one at a time until the last', async () => {
+    const { asked, list } = server();
+    expect(list.state()).toBe('loading');
+    void list.restart();
+    void list.next();
+    expect(asked).toHaveLength(1);
+    await asked[0]!.answer({ rows: ['a', 'b'], total: 3, last: false });
+    void list.next();
+    void list.next();
+    expect(asked.map(({ place }) => place)).toEqual([{ page: 1, offset: 0 }, { page: 2, offset: 2 }]);
+    await asked[1]!.answer({ rows: ['c'], last: true });
+    await list.next();
+    expect(asked).toHaveLength(2);
+    expect([list.rows(), list.total(), list.more()]).toEqual([['a', 'b', 'c'], 3, false]);
+  });
+
+  it('drops answers to what was asked before a restart', async () => {
+    const { asked, list } = server();
+    void list.restart();
+    void list.restart();
+    await asked[1]!.answer({ rows: ['new'], last: true });
+    await asked[0]!.answer({ rows: ['old'], last: false });
+    expect(list.rows()).toEqual(['new']);
+    expect(list.more()).toBe(false);
+    void list.restart();
+    await asked[2]!.answer({ rows: [], total: 0, last: true });
+    expect(list.state()).toBe('empty');
+  });
+
+  it('keeps the rows when a page fails, and reads that page again', async () => {
+    const { asked, list } = server();
+    void list.restart();
+    await asked[0]!.fail();
+    expect(list.state()).toBe('failed');
+    void list.next();
+    await asked[1]!.answer({ rows: ['a'], last: false });
+    void list.next();
+    await asked[2]!.fail();
+    expect([list.state(), list.rows(), list.failed()]).toEqual(['rows', ['a'], true]);
+    void list.next();
+    expect(asked[3]!.place).toEqual({ page: 2, offset: 1 });
+  });
+
+  it('can keep the old rows on screen until the new ones are there', async () => {
+    const { asked, list } = server();
+    void list.restart();
+    await asked[0]!.answer({ rows: ['a', 'b'], last: true, syncdate: '01/02/2026 10:00 AM' });
+    void list.restart({ keep: true });
+    expect(list.rows()).toEqual(['a', 'b']);
+    expect(asked[1]!.place.shown).toBe(2);
+    await asked[1]!.answer({ rows: ['c'], last: true });
+    expect([list.rows(), list.syncdate()]).toEqual([['c'], '']);
+  });
+});

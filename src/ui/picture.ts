@@ -1,0 +1,31 @@
+import { Component, computed, input, linkedSignal } from '@angular/core';
+
+/** A firm is a square, a person a circle; initials stand in for a missing picture. */
+@Component({
+  selector: 'app-picture',
+  template: `
+    @if (shown()) {
+      <img [class]="classes()" [src]="shown()" alt="" loading="lazy" (error)="shown.set('')" />
+    } @else {
+      <span [class]="classes()" aria-hidden="true">{{ initials() }}</span>
+    }
+  `,
+  styles: ':host { display: contents }',
+})
+export class Picture {
+  readonly src = input<string | null | false>();
+  readonly name = input<string | false>('');
+  readonly person = input(false);
+  readonly size = input<'small' | 'large' | ''>('');
+
+  protected readonly shown = linkedSignal(() => this.src() || '');
+  protected readonly classes = computed(() => `pic ${this.size()}${this.person() ? ' person' : ''}`);
+  protected readonly initials = computed(() =>
+    (this.name() || '')
+      .split(/\s+/)
+      .filter((word) => /^\p{Lu}/u.test(word))
+      .slice(0, 2)
+      .map((word) => word[0])
+      .join(''),
+  );
+}

@@ -1,0 +1,126 @@
+/* eslint-disable @angular-eslint/use-pipe-transform-interface -- textPipe gives the transform */
+import { Pipe, type PipeTransform } from '@angular/core';
+import type { TranslateService } from '@ngx-translate/core';
+import type { Dayjs } from 'dayjs';
+import localizedFormat from 'dayjs/plugin/localizedFormat';
+import relativeTime from 'dayjs/plugin/relativeTime';
+import { dayjs } from '../../dates';
+import { textPipe } from './text-pipe';
+
+dayjs.extend(localizedFormat);
+dayjs.extend(relativeTime);
+
+export type DateValue = string | number | Date | false | null | undefined;
+type Read = (value: Exclude<DateValue, false>) => Dayjs;
+
+const local: Read = (value) => dayjs(value);
+const utc: Read = (value) => dayjs.utc(value);
+/** A date without a time is a calendar day, the same in every zone. */
+const utcToLocal: Read = (value) => (/^\d{4}-\d\d-\d\d$/.test(String(value)) ? dayjs(value) : dayjs.utc(value).local());
+
+/** `show` is a pattern or makes the phrase; `empty` is the key of the text for no date. */
+function dateForm<R = string>(read: Read, show: string | ((date: Dayjs, translate: TranslateService) => R), empty?: string) {
+  return (translate: TranslateService, value: DateValue): R | string => {
+    const date = value ? read(value).locale(translate.currentLang() ?? dayjs.locale()) : undefined;
+    if (!date?.isValid()) return empty ? (translate.instant(empty) as string) : '--';
+    return typeof show === 'string' ? date.format(show) : show(date, translate);
+  };
+}
+
+const fromNow = (date: Dayjs) => date.fromNow();
+/** Days are counted in UTC, where each has 24 hours. */
+const day = (date: Dayjs) => dayjs.utc(date.format('YYYY-MM-DD'));
+
+function daysFromToday(date: Dayjs, translate: TranslateService): string {
+  const days = day(date).diff(day(dayjs()), 'day');
+  const key =
+    days > 1 ? 'COMUN_DATE_IN_DAYS' : days === 1 ? 'COMUN_DATE_IN_DAY' : days === 0 ? 'COMUN_DATE_THIS_DAY' : days === -1 ? 'COMUN_DATE_DAY_BEFORE' : 'COMUN_DATE_DAYS_BEFORE';
+  return translate.instant(key, { DAYS_VAR: Math.abs(days) }) as string;
+}
+
+export const dateUtcToLocal = dateForm(utcToLocal, 'DD/MM/YYYY hh:mm A');
+export const dateUtcToLocalOnlyHours = dateForm(utcToLocal, 'hh:mm A');
+export const dataUtcToLocalStandard = dateForm(utcToLocal, 'YYYY-MM-DD hh:mm A');
+export const dateUtcToLocalFromNow = dateForm(utcToLocal, fromNow);
+export const dateOnlyHours = dateForm(utc, 'hh:mm A');
+export const dateListTop = dateForm(utc, 'DD MMMM YYYY');
+export const dataUtcToLocalNoHours = dateForm(utc, 'DD-MM-YYYY');
+export const dateYear = dateForm(local, 'DD/MM/YYYY');
+export const standardDateFormat = dateForm(local, 'DD/MM/YYYY hh:mm A');
+export const standardDateFormatNohour = dateForm(local, 'DD/MM/YYYY');
+export const profileDob = dateForm(local, 'll');
+export const tournamentDate = dateForm(local, 'dddd, D MMMM');
+export const dateFromNow = dateForm(local, fromNow, 'COMUN_NEVER');
+export const dateAge = dateForm(local, (date) => day(dayjs()).diff(day(date), 'year'));
+export const dateDaysUntilToday = dateForm(utcToLocal, daysFromToday, 'COMUN_DATE_THIS_DAY');
+
+export function dateUtcToLocalMultiFormat(translate: TranslateService, value: DateValue, pattern: string): string {
+  return dateForm(utcToLocal, pattern)(translate, value);
+}
+
+export function dateMultiFormat(translate: TranslateService, value: DateValue, pattern: string): string {
+  return dateForm(utc, pattern)(translate, value);
+}
+
+/** Hours as hours and minutes: 26.5 is 26:30. */
+export function duration(hours: number | string | false | null | undefined): string {
+  const span = Math.round(Number(hours) * 3_600_000);
+  const minutes = Math.trunc(span / 60_000);
+  return span ? `${Math.trunc(minutes / 60)}:${minutes % 60}` : '--';
+}
+
+@Pipe({ name: 'dateUtcToLocal', pure: false })
+export class DateUtcToLocalPipe extends textPipe(dateUtcToLocal) {}
+
+@Pipe({ name: 'dateUtcToLocalOnlyHours', pure: false })
+export class DateUtcToLocalOnlyHoursPipe extends textPipe(dateUtcToLocalOnlyHours) {}
+
+@Pipe({ name: 'dataUtcToLocalStandard', pure: false })
+export class DataUtcToLocalStandardPipe extends textPipe(dataUtcToLocalStandard) {}
+
+@Pipe({ name: 'dateUtcToLocalFromNow', pure: false })
+export class DateUtcToLocalFromNowPipe extends textPipe(dateUtcToLocalFromNow) {}
+
+@Pipe({ name: 'dateOnlyHours', pure: false })
+export class DateOnlyHoursPipe extends textPipe(dateOnlyHours) {}
+
+@Pipe({ name: 'dateListTop', pure: false })
+export class DateListTopPipe extends textPipe(dateListTop) {}
+
+@Pipe({ name: 'dataUtcToLocalNoHours', pure: false })
+export class DataUtcToLocalNoHoursPipe extends textPipe(dataUtcToLocalNoHours) {}
+
+@Pipe({ name: 'dateYear', pure: false })
+export class DateYearPipe extends textPipe(dateYear) {}
+
+@Pipe({ name: 'standardDateFormat', pure: false })
+export class StandardDateFormatPipe extends textPipe(standardDateFormat) {}
+
+@Pipe({ name: 'standardDateFormatNohour', pure: false })
+export class StandardDateFormatNohourPipe extends textPipe(standardDateFormatNohour) {}
+
+@Pipe({ name: 'profileDob', pure: false })
+export class ProfileDobPipe extends textPipe(profileDob) {}
+
+@Pipe({ name: 'tournamentDate', pure: false })
+export class TournamentDatePipe extends textPipe(tournamentDate) {}
+
+@Pipe({ name: 'dateFromNow', pure: false })
+export class DateFromNowPipe extends textPipe(dateFromNow) {}
+
+@Pipe({ name: 'dateAge', pure: false })
+export class DateAgePipe extends textPipe(dateAge) {}
+
+@Pipe({ name: 'dateDaysUntilToday', pure: false })
+export class DateDaysUntilTodayPipe extends textPipe(dateDaysUntilToday) {}
+
+@Pipe({ name: 'dateUtcToLocalMultiFormat', pure: false })
+export class DateUtcToLocalMultiFormatPipe extends textPipe(dateUtcToLocalMultiFormat) {}
+
+@Pipe({ name: 'dateMultiFormat', pure: false })
+export class DateMultiFormatPipe extends textPipe(dateMultiFormat) {}
+
+@Pipe({ name: 'duration' })
+export class DurationPipe implements PipeTransform {
+  readonly transform = duration;
+}
