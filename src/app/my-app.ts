@@ -1,16 +1,22 @@
-import { Component, inject } from '@angular/core';
+import { Component, afterNextRender, inject } from '@angular/core';
 import { IonApp } from '@ionic/angular/ion-app';
+import { TranslateService } from '@ngx-translate/core';
 import { config_inicial_server_url } from '../config';
 import { addressOf } from '../navigation/address';
-import type { PageName } from '../navigation/page-names';
+import { START_PAGE, type PageName } from '../navigation/page-names';
 import { PageStack } from '../navigation/page-stack';
-import { LocalConfigProvider, storageKeyFlag_FirstRun, storageKeyObject_NumberofDelayAds, storageKeyObject_NumberofViewAds } from '../storage/local-config';
+import {
+  LocalConfigProvider,
+  applyLanguage,
+  storageKeyFlag_FirstRun,
+  storageKeyObject_NumberofDelayAds,
+  storageKeyObject_NumberofViewAds,
+} from '../storage/local-config';
 import { PAGES } from './pages';
+import { StartUp } from './start-up';
 
 /** The menu for whoever has a password stored; nobody signs in at the start. */
-export function startPage(config: LocalConfigProvider): PageName {
-  return config.isLogin() ? 'MenuPage' : 'LoginPage';
-}
+export const startPage = (config: LocalConfigProvider) => (): PageName => (config.isLogin() ? 'MenuPage' : 'LoginPage');
 
 /** A page opened by its address stands alone. After a reload the app begins anew: what the page was handed is gone. */
 function pageByAddress(): PageName | undefined {
@@ -25,15 +31,18 @@ function pageByAddress(): PageName | undefined {
   template: '<ion-app><app-page-stack [root]="rootPage" /></ion-app>',
 })
 export class MyApp {
+  protected readonly rootPage = pageByAddress() ?? inject(START_PAGE)();
   private readonly config = inject(LocalConfigProvider);
-  protected readonly rootPage = pageByAddress() ?? startPage(this.config);
 
   constructor() {
+    inject(TranslateService).setFallbackLang(applyLanguage(this.config.getLang()));
     if (!this.config.getFlag(storageKeyFlag_FirstRun)) {
       this.config.setServer(config_inicial_server_url);
       this.config.setFlag(storageKeyFlag_FirstRun, true);
     }
     this.config.setObject(storageKeyObject_NumberofDelayAds, 0);
     this.config.setObject(storageKeyObject_NumberofViewAds, 0);
+    const startUp = inject(StartUp); // not before the server's address stands
+    afterNextRender(() => startUp.run());
   }
 }

@@ -1,0 +1,82 @@
+import { Injectable, inject } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import { setBadge } from '../device/badge';
+import { OdooProvider } from '../server/odoo-provider';
+import { AppEvents } from './app-events';
+import { NotificationProvider } from './notification-provider';
+import { User } from './user';
+
+export interface NewsCount {
+  notification: number;
+  chats: number;
+  total: number;
+}
+
+/** Keeps unread counts current: one long poll on the server's bus, whose answers make every open screen count again. */
+@Injectable({ providedIn: 'root' })
+export class CommunicationProvider {
+  private readonly events = inject(AppEvents);
+  private readonly notifications = inject(NotificationProvider);
+  private readonly odoo = inject(OdooProvider);
+  private readonly user = inject(User);
+  /** The highest bus notification taken so far. */
+  private last = 0;
+  private isRunningPoll = false;
+
+  /** Does nothing while a poll is running. One that ends without an answer stays ended until the next call. */
+  poll(): void {
+    if (!this.isRunningPoll) void this.keepPolling();
+  }
+
+  /** Unread notifications and direct messages. A count that cannot be had is 0. */
+  async getNewsCommunicationCount(): Promise<NewsCount | null> {
+    const none = (error: unknown): number => {
+      console.warn('getNewsCommunicationCount:', error);
+      return 0;
+    };
+    const [notification, chats] = await Promise.all([
+      this.notifications.getNewsCount().catch(none),
+      this.countChats().catch(none),
+    ]);
+    const total = notification + chats;
+    try {
+      if (total > 0) this.events.publish('notification:update:menu', { update: true });
+      void setBadge(Math.max(total, 0));
+      this.poll();
+      return { notification, chats, total };
+    } catch (error) {
+      console.warn('Odoo.getUserInfo: ', error);
+      return null;
+    }
+  }
+
+  private async countChats(): Promise<number> {
+    const { channel_slots } = await this.user.getUserChatInfo();
+    const unread = channel_slots.channel_direct_message.map((chat) => chat.message_unread_counter);
+    return unread.reduce((sum, count) => (count > 0 ? sum + count : sum), 0);
+  }
+
+  private async keepPolling(): Promise<void> {
+    this.isRunningPoll = true;
+    try {
+      while (await this.pollOnce());
+    } catch (error) {
+      console.warn('CommunicationProvider.poll:', error);
+    } finally {
+      this.isRunningPoll = false;
+    }
+  }
+
+  /** False when the server gave no list of news. An empty one counts: its wait was over. */
+  private async pollOnce(): Promise<boolean> {
+    const params = { channels: [], last: this.last, options: { bus_presence_partner_ids: [], bus_inactivity: 100 } };
+    const { result } = await firstValueFrom(this.odoo.sendRequestObservable<{ id: number }[]>('/longpolling/poll', params, 60000));
+    // Never the news itself: it holds what people write to each other.
+    console.debug('CommunicationProvider.poll:', Array.isArray(result) ? `${result.length} news` : 'no answer');
+    if (!Array.isArray(result)) return false;
+    this.last = Math.max(this.last, result.length ? result.at(-1)!.id : this.last + 1);
+    this.events.publish('communication:poll_update', { update: true });
+    this.events.publish('notification:update', { update: true });
+    return true;
+  }
+}

@@ -1,0 +1,39 @@
+import { Injectable, inject } from '@angular/core';
+import { NotificationProvider } from '../account/notification-provider';
+import { badgeState } from '../device/badge';
+import { onPhone, ready } from '../device/platform';
+import { startPush } from '../device/push';
+import { hideSplashScreen } from '../device/splash-screen';
+import { styleStatusBar } from '../device/status-bar';
+import { DeepLinks } from '../navigation/deep-links';
+import { Pages } from '../navigation/pages';
+
+const logged = (what: string) => (error: unknown) => console.warn(`${what}:`, error);
+
+/** The phone's part of the start. A browser goes without what it lacks. */
+@Injectable({ providedIn: 'root' })
+export class StartUp {
+  private readonly links = inject(DeepLinks);
+  private readonly notifications = inject(NotificationProvider);
+  private readonly pages = inject(Pages);
+
+  async run(): Promise<void> {
+    // First of all: a browser's address changes as soon as the first page is there.
+    this.links.on('/web/reset_password', (link) =>
+      this.pages.pushOverAll('ResetPasswordPage', { token: link.searchParams.get('token') ?? '' }),
+    );
+    this.links.listen().catch(logged('Deep links'));
+    await ready();
+    void styleStatusBar();
+    void hideSplashScreen();
+    badgeState().then(({ supported }) => console.log('App icon badge:', supported), logged('App icon badge'));
+    if (onPhone()) this.startPush().catch(logged('Push messages'));
+  }
+
+  private startPush(): Promise<void> {
+    return startPush({
+      token: (token) => void this.notifications.setNotificatiosToken(token),
+      message: (message) => this.notifications.processOnNotificationOnline(message),
+    });
+  }
+}
