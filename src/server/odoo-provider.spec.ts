@@ -1,0 +1,161 @@
+import { TestBed } from '@angular/core/testing';
+import { provideTranslateService } from '@ngx-translate/core';
+import { db } from '../storage/database';
+import { LocalConfigProvider } from '../storage/local-config';
+import { MultiInstances } from '../storage/multi-instances';
+import { NotificationPush } from '../storage/notification-push';
+import { OfflineData } from '../storage/offline-data';
+import { Users } from '../storage/users';
+import { fakeServer, refusal, unreachable } from './fake-server';
+import { OdooProvider } from './odoo-provider';
+import { syncdateOf } from './types';
+
+const REFUSED = { code: 200, message: 'Odoo Server Error', data: { name: 'openerp.exceptions.AccessError', message: 'Timeout' } };
+const stores = ['users', 'odooData', 'notificationPush', 'offlineData', 'offlineIdRecord', 'multiInstances'];
+
+let odoo: OdooProvider;
+let config: LocalConfigProvider;
+
+beforeEach(async () => {
+  vi.spyOn(console, 'warn').mockImplementation(() => undefined);
+  localStorage.clear();
+  for (const store of stores) await (await db()).clear(store);
+  TestBed.configureTestingModule({ providers: [provideTranslateService()] });
+  config = TestBed.inject(LocalConfigProvider);
+  config.setServer('https://one.example/');
+  config.setUser('ana');
+  await config.setPass('secret');
+  odoo = TestBed.inject(OdooProvider);
+});
+
+const list = (limit: number | null, context = {}, sort = '') =>
+  odoo.searchRead4List('res.partner', [['name', '=', 'a']], ['name'], context, sort, 0, limit);
+
+describe('a read', () => {
+  it('is answered from the phone, with its date, when the server fails or refuses', async () => {
+    fakeServer(({ params }) => (params.method ? [{ id: 1, name: 'Ana' }] : { length: 1, records: [{ id: 1 }] }));
+    expect(syncdateOf(await list(10))).toBeUndefined();
+    await odoo.call('res.partner', 'read', [[1], ['name']], {});
+
+    fakeServer(unreachable);
+    const offline = await list(10, { other: 1 });
+    expect(offline).toMatchObject({ length: 1, records: [{ id: 1 }] });
+    expect(syncdateOf(offline)).toMatch(/^\d\d\/\d\d\/\d{4} \d\d:\d\d (AM|PM)$/);
+    expect(localStorage.getItem('flagoffline')).toBe('1');
+
+    fakeServer(() => refusal(REFUSED));
+    const records = await odoo.callPublic<object[]>('res.partner', 'read', [[1], ['name']], {});
+    expect([...records]).toEqual([{ id: 1, name: 'Ana' }]);
+    expect(syncdateOf(records)).toBeDefined();
+  });
+
+  it.each([
+    ['another limit', () => list(20)],
+    ['another order', () => list(10, {}, 'name desc')],
+    ['no limit given', () => list(null)],
+  ])('fails without a stored answer: %s', async (_, ask) => {
+    fakeServer(() => ({ length: 0, records: [] }));
+    await list(10);
+    await list(null);
+    fakeServer(unreachable);
+    await expect(ask()).rejects.toMatchObject({ status: 0 });
+  });
+
+  it('finds stored lists by the words that were typed', async () => {
+    fakeServer(() => ({ length: 1, records: [{ name: 'Notaría Ruiz' }] }));
+    await list(10);
+    fakeServer(unreachable);
+    const ask = (words: string[]) => odoo.searchRead4List('res.partner', [], ['id'], {}, '', 0, 5, words);
+    expect(await ask(['x', 'RUIZ'])).toMatchObject([{ length: 1 }]);
+    expect(await ask(['x'])).toEqual([]);
+  });
+
+  it.each([
+    ['sign-out', () => odoo.logout()],
+    ['a switch to another account', () => Promise.resolve(config.setUser('eva'))],
+  ])('that ends after %s leaves nothing on the phone', async (_, leave) => {
+    let answer = (_: unknown): void => undefined;
+    fakeServer(() => new Promise((resolve) => (answer = resolve)));
+    const late = list(10);
+    await leave();
+    answer({ length: 0, records: [] });
+    await late;
+    expect(await (await db()).count('odooData')).toBe(0);
+  });
+});
+
+it('never takes a write for done when the server did not do it', async () => {
+  const ask = () => odoo.call('mail.channel', 'message_post', [[1]], { body: 'Hi' });
+  fakeServer(() => 5);
+  expect(await ask()).toBe(5);
+  fakeServer(unreachable);
+  await expect(ask()).rejects.toMatchObject({ status: 0 });
+});
+
+describe('a create or write', () => {
+  const save = () => odoo.objectSave('sale.order', { name: 'A' }, false, true);
+  const update = () => odoo.objectupdate('sale.order', '4', { id: 4, name: 'B' }, false, true);
+  const notFound = () => new Response('', { status: 404 });
+
+  it.each([
+    ['a create without a server', save, unreachable, [{ method: 'create', args: { name: 'A' }, idRecord: -2 }]],
+    ['a write that meets an HTTP failure', update, notFound, [{ method: 'write', args: { id: 4, name: 'B' }, idRecord: 4 }]],
+    ['a refused write', update, () => refusal(REFUSED), []],
+    ['a write that nobody asked to keep', () => odoo.objectupdate('sale.order', 4, {}), unreachable, []],
+    ['a write that was kept before', () => odoo.objectupdate('sale.order', 4, {}, true, true), unreachable, []],
+  ])('fails, and waits on the phone only for want of the server: %s', async (_, write, answer, kept) => {
+    fakeServer(answer);
+    await expect(write()).rejects.toThrow();
+    const rows = await OfflineData.all('https://one.example/', '', 'ana');
+    expect(rows).toMatchObject(kept);
+    expect(rows).toHaveLength(kept.length);
+  });
+
+  it('waits under the account that made it, whoever has signed in meanwhile', async () => {
+    let fail = (): void => undefined;
+    fakeServer(() => new Promise((_, reject) => (fail = reject)));
+    const late = save();
+    config.setUser('eva');
+    fail();
+    await expect(late).rejects.toThrow();
+    expect(await OfflineData.all('https://one.example/', '', 'ana')).toHaveLength(1);
+  });
+});
+
+describe('forgetting', () => {
+  const kept = async () => {
+    const database = await db();
+    return Promise.all(stores.map((store) => database.count(store)));
+  };
+
+  beforeEach(async () => {
+    await new Users(1, 'ana').save();
+    await new NotificationPush('News').save();
+    await new MultiInstances('Office').save();
+    fakeServer(unreachable);
+    await odoo.objectSave('sale.order', {}, false, true).catch(() => undefined);
+    fakeServer(() => ({ length: 0, records: [] }));
+    await list(10);
+  });
+
+  it('at sign-out spares saved accounts and writes that were never sent', async () => {
+    expect(await kept()).toEqual([1, 1, 1, 1, 0, 1]);
+    const done = odoo.logout();
+    expect([config.isLogin(), config.getUser()]).toEqual([false, 'ana']);
+    await done;
+    expect(await kept()).toEqual([0, 0, 0, 1, 0, 1]);
+  });
+
+  it('at a company switch spares the user too, and happens only when the switch is complete', async () => {
+    fakeServer(({ params }) => (params.method === 'write' ? true : unreachable()));
+    expect(await odoo.setCompany(1, 2)).toBe(0);
+    expect(await kept()).toEqual([1, 1, 1, 1, 0, 1]);
+    const requests = fakeServer(() => true);
+    expect(await odoo.setCompany(1, 2)).toBe(1);
+    expect(requests.map(({ params }) => [params.method, params.args])).toEqual([
+      ['write', [[1], { company_id: 2 }]],
+      ['preference_save', [[1]]],
+    ]);
+    expect(await kept()).toEqual([1, 0, 0, 1, 0, 1]);
+  });
+});

@@ -1,0 +1,161 @@
+import { fakeServer, refusal, unreachable } from './fake-server';
+import { OdooRPCService } from './odoo-rpc';
+
+const SIGNED_IN = { uid: 7, session_id: 'new', user_context: { uid: 7, lang: 'es_ES', tz: 'UTC' } };
+const EXPIRED = { code: 100, message: 'Odoo Session Expired' };
+const nobody = `Basic ${btoa('null')}`;
+
+function client(): OdooRPCService {
+  const rpc = new OdooRPCService();
+  rpc.init({ odoo_server: 'https://one.example/' });
+  return rpc;
+}
+
+beforeEach(() => {
+  localStorage.clear();
+  document.cookie = 'session_id=; path=/; max-age=0';
+});
+
+it('merges the user context into what a call sends, for that call alone', async () => {
+  localStorage.setItem('user_context', '{"uid":7,"lang":"es_ES"}');
+  const requests = fakeServer(() => true);
+  const rpc = client();
+  const kwargs = { context: { lang: 'en_US', bin_size: true } };
+
+  await rpc.call('res.partner', 'read', [[1]], kwargs, true);
+  await rpc.searchRead('res.partner', [], ['name'], 5, true);
+  await rpc.callPublic('res.partner', 'read', [[1]]);
+
+  expect(kwargs.context).toEqual({ uid: 7, lang: 'es_ES', bin_size: true, asAdmin: true });
+  expect(requests[0]).toMatchObject({
+    url: 'https://one.example//web/dataset/call_kw',
+    headers: { 'Content-Type': 'application/json', 'X-Openerp-Session-Id': '', Authorization: nobody },
+    params: { model: 'res.partner', method: 'read', args: [[1]], kwargs },
+  });
+  expect(requests[1]?.params).toEqual({
+    model: 'res.partner',
+    domain: [],
+    fields: ['name'],
+    limit: 5,
+    context: { uid: 7, lang: 'es_ES', asAdmin: true },
+  });
+  expect(requests[2]?.params.kwargs?.context).toEqual({ uid: 7, lang: 'es_ES' });
+});
+
+it('sends forms, downloads and website requests with their own headers', async () => {
+  const requests = fakeServer(() => new Response('{"total":1}'));
+  const rpc = client();
+
+  expect(await rpc.sendRequestNormal('/app/business', { domain: '[["a","=","ñ&"]]' })).toEqual({ total: 1 });
+  expect(await (await rpc.sendRequestGet('/web/content/1')).text()).toBe('{"total":1}');
+  await rpc.sendRequestGetChangeWebsiteLang('/website/lang/', 'es_ES');
+
+  expect(requests.map(({ url }) => url)).toEqual([
+    'https://one.example//app/business',
+    'https://one.example//web/content/1',
+    'https://one.example//website/lang/es_ES?r=%2F',
+  ]);
+  expect(requests[0]?.params).toBe('domain=%5B%5B%22a%22%2C%22%3D%22%2C%22%C3%B1%26%22%5D%5D');
+  expect(requests.map(({ headers }) => headers.Authorization)).toEqual([nobody, nobody, undefined]);
+});
+
+describe('session', () => {
+  it('opens at sign-in, and closes when the server says that it expired', async () => {
+    const requests = fakeServer(({ url }) => (url.endsWith('authenticate') ? SIGNED_IN : refusal(EXPIRED)));
+    const rpc = client();
+
+    await rpc.login('ana', 'secret', null);
+    expect(requests[0]?.params).toEqual({ login: 'ana', password: 'secret' });
+    expect(document.cookie).toContain('session_id=new');
+    expect(new OdooRPCService().getContext()).toEqual(SIGNED_IN.user_context);
+
+    await expect(rpc.getSessionInfo()).rejects.toMatchObject({ title: 'session_expired', message: '' });
+    await expect(rpc.getSessionInfo()).rejects.toThrow();
+    expect(requests.map(({ headers }) => headers['X-Openerp-Session-Id'])).toEqual(['', 'new', '']);
+  });
+
+  it('outlives a late answer to the one before it', async () => {
+    let expire = (_: unknown): void => undefined;
+    fakeServer(({ url }) => (url.endsWith('authenticate') ? SIGNED_IN : new Promise((resolve) => (expire = resolve))));
+    const rpc = client();
+    const late = rpc.getSessionInfo();
+    await rpc.login('ana', 'secret');
+    expire(refusal(EXPIRED));
+    await expect(late).rejects.toMatchObject({ title: 'session_expired' });
+    expect(await rpc.isLoggedIn(false)).toBe(true);
+  });
+
+  it('is dropped when the server refuses the user', async () => {
+    document.cookie = 'session_id=old; path=/';
+    fakeServer(() => ({ uid: false }));
+    await expect(client().login('ana', 'wrong')).rejects.toMatchObject({ title: 'wrong_login', fullTrace: { uid: false } });
+    expect(document.cookie).not.toContain('old');
+  });
+});
+
+it('tries a sign-in elsewhere without touching the account at hand, and takes it over on demand', async () => {
+  const requests = fakeServer(({ url }) => (url.endsWith('authenticate') ? SIGNED_IN : true));
+  const rpc = client();
+  document.cookie = 'session_id=mine; path=/';
+  const other = OdooRPCService.separate('https://two.example/');
+
+  await other.login('ana', 'secret');
+  await rpc.getSessionInfo();
+  expect(requests[0]).toMatchObject({ credentials: 'omit', headers: { 'X-Openerp-Session-Id': '' } });
+  expect(requests[1]).toMatchObject({ url: 'https://one.example//web/session/get_session_info', headers: { 'X-Openerp-Session-Id': 'mine' } });
+  expect(rpc.getContext()).toEqual({ lang: 'en_US' });
+  expect(localStorage.getItem('user_context')).toBeNull();
+
+  rpc.adopt(other);
+  await rpc.getSessionInfo();
+  expect(requests[2]).toMatchObject({ url: 'https://two.example//web/session/get_session_info', headers: { 'X-Openerp-Session-Id': 'new' } });
+  expect(new OdooRPCService().getContext()).toEqual(SIGNED_IN.user_context);
+});
+
+it.each(['no JSON', 'null', '5'])('starts with a stored user context of %j', (text) => {
+  localStorage.setItem('user_context', text);
+  expect(client().getContext()).toEqual({ lang: 'en_US' });
+});
+
+describe('transport failures', () => {
+  it.each([
+    ['an unreachable server', unreachable, 0],
+    ['a status outside 200 to 299', () => new Response('', { status: 502, statusText: 'Bad Gateway' }), 502],
+    ['a page in place of an answer', () => new Response('<html>'), 0],
+  ])('tell %s', async (_, answer, status) => {
+    fakeServer(answer);
+    await expect(client().getDbList()).rejects.toMatchObject({ status, message: expect.stringContaining('Http failure') as string });
+  });
+
+  it('tell a time-out, 30 seconds unless told otherwise, even where nothing stops the request', async () => {
+    vi.useFakeTimers();
+    try {
+      fakeServer(() => new Promise(() => undefined));
+      const failed: number[] = [];
+      for (const timeout of [0, 60000]) {
+        client()
+          .sendRequest('/', {}, timeout)
+          .catch((failure: Error) => failure.message === 'Timeout has occurred' && failed.push(timeout));
+      }
+      await vi.advanceTimersByTimeAsync(29999);
+      expect(failed).toEqual([]);
+      await vi.advanceTimersByTimeAsync(1);
+      expect(failed).toEqual([0]);
+      await vi.advanceTimersByTimeAsync(30000);
+      expect(failed).toEqual([0, 60000]);
+    } finally {
+      vi.useRealTimers();
+    }
+  });
+});
+
+it('hands the long poll the whole reply', async () => {
+  fakeServer(() => refusal(EXPIRED));
+  const replies: unknown[] = [];
+  await new Promise<void>((complete) => {
+    client()
+      .sendRequestObservable('/longpolling/poll', {})
+      .subscribe({ next: (reply) => replies.push(reply), complete });
+  });
+  expect(replies).toEqual([{ error: EXPIRED }]);
+});
