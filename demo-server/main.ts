@@ -1,10 +1,11 @@
 import { DEMO_SIGN_INS } from './data/30-people.ts';
 import { startServer } from './server.ts';
 
-const { PORT, APP_DIR, ODOO_URL, DEMO_CONTROL } = process.env;
+const { PORT, HOST, APP_DIR, ODOO_URL, DEMO_CONTROL } = process.env;
 
 const { url } = await startServer({
-  port: Number(PORT ?? 8069),
+  port: Number(PORT || 8069),
+  host: HOST || undefined,
   appDir: APP_DIR || undefined,
   odooUrl: ODOO_URL || undefined,
   control: DEMO_CONTROL === '1',

@@ -11,6 +11,7 @@ import { World } from './world.ts';
 export interface Options {
   /** 0 or nothing: any free port */
   port?: number;
+  /** this machine alone, unless told otherwise: the passwords are no secret */
   host?: string;
   /** the built app */
   appDir?: string;
@@ -29,7 +30,7 @@ function isRoute(path: string, { method, headers }: IncomingMessage): boolean {
   return !reading || ROUTES.test(path);
 }
 
-export async function startServer({ port = 0, host, appDir = 'dist/orvane/browser', odooUrl, control: open = false }: Options = {}) {
+export async function startServer({ port = 0, host = '127.0.0.1', appDir = 'dist/orvane/browser', odooUrl, control: open = false }: Options = {}) {
   const target = odooUrl ? new URL(odooUrl) : undefined;
   const control = open && !target ? new Control() : undefined;
   let world = new World();

@@ -17,7 +17,7 @@ export default {
     '/web/dataset/call_kw/*': call,
     '/web/dataset/call_button': json<Call>('user', (env, { model, method, args }) => {
       const action = callMethod(env, model, method, args);
-      return typeof action === 'object' && 'type' in (action as object) ? action : false;
+      return typeof action === 'object' && action && 'type' in action ? action : false;
     }),
     '/web/dataset/search_read': json<Search>('user', (env, { model, domain, fields, sort, offset, limit, context }) => {
       const asked = env.with(context ?? {});

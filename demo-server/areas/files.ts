@@ -1,5 +1,5 @@
 import { type Area, file } from '../area.ts';
-import { picture } from '../drawing/pictures.ts';
+import { drawnImage, picture, placeholder } from '../drawing/pictures.ts';
 import type { Reply } from '../http/reply.ts';
 import type { Env } from '../orm/env.ts';
 import { OdooError, refuse } from '../orm/errors.ts';
@@ -7,32 +7,44 @@ import { staffOnly } from '../orm/rules.ts';
 
 const LARGEST = 1024;
 
+/** What users upload must not run as a page of this address. */
+const HARMLESS = { 'Content-Security-Policy': 'sandbox', 'X-Content-Type-Options': 'nosniff' };
+
 /** The pictures' own first bytes say what they are. */
 const typeOf = (bytes: Buffer) =>
   bytes[0] === 0xff ? 'image/jpeg' : bytes[0] === 0x89 ? 'image/png' : bytes.subarray(0, 3).toString() === 'GIF' ? 'image/gif' : 'application/octet-stream';
 
 interface Asked { model?: string; id?: string; field?: string }
 
-function image(env: Env, { model = '', id = '', field = 'image' }: Asked, size: string | undefined): Reply {
+function image(env: Env, { model = '', id = '', field = 'image' }: Asked, size = ''): Reply {
   const key = Number.parseInt(id);
-  const [width = 0, height = 0] = (size ?? '').split('x').map((part) => Math.min(Number.parseInt(part) || 0, LARGEST));
-  const stored = mayRead(env, model, key, field) && env.world.store.table(model).get(key)?.[field.startsWith('image') ? 'image' : field];
-  const body = stored
-    ? Buffer.from(stored as string, 'base64')
-    : picture(env.sudo(), model, key, field, width || height || 256, height || width || 256);
-  return { headers: { 'Content-Type': typeOf(body), 'Cache-Control': 'private, max-age=60' }, body };
+  if (!env.world.registry.get(model)?.fields[field] || !env.exists(model, key)) throw refuse.notFound();
+  const [width = 0, height = 0] = size.split('x').map((part) => Math.min(Number.parseInt(part) || 0, LARGEST));
+  const box = [width || height || 256, height || width || 256] as const;
+  // a drawn picture gives nothing away, so that guests may have it
+  const own = mayRead(env, model, key) ? stored(env, model, key, field) : undefined;
+  const body = own === undefined ? picture(env.sudo(), model, key, field, ...box) : own ? Buffer.from(own as string, 'base64') : placeholder(...box);
+  return { headers: { 'Content-Type': typeOf(body), 'Cache-Control': 'private, max-age=60', ...HARMLESS }, body };
 }
 
-function mayRead(env: Env, model: string, id: number, field: string): boolean {
-  env.field(model, field);
-  if (!env.exists(model, id)) throw refuse.notFound();
+function mayRead(env: Env, model: string, id: number): boolean {
   try {
     env.check(model, 'read', [id]);
     return true;
   } catch (error) {
-    if (error instanceof OdooError && error.kind === 'access_error') return false; // a drawn picture gives nothing away
+    if (error instanceof OdooError && error.kind === 'access_error') return false;
     throw error;
   }
+}
+
+/** The picture that was stored, also when it lives on a related record: undefined if there never was one. */
+function stored(env: Env, model: string, id: number, name: string): unknown {
+  const { related } = env.field(model, name);
+  if (!related) return env.world.store.table(model).get(id)?.[name];
+  const dot = related.indexOf('.');
+  if (dot < 0) return stored(env, model, id, related);
+  const link = related.slice(0, dot);
+  return stored(env, env.field(model, link).relation!, env.get(model, id, link), related.slice(dot + 1));
 }
 
 function content(env: Env, { model = 'ir.attachment', id = '', field = 'datas' }: Asked, name: string | undefined, download: boolean): Reply {
@@ -47,9 +59,7 @@ function content(env: Env, { model = 'ir.attachment', id = '', field = 'datas' }
     headers: {
       'Content-Type': mime || 'application/octet-stream',
       'Content-Disposition': `${download ? 'attachment' : 'inline'}; filename*=UTF-8''${filename}`,
-      // what users upload must not run as a page of this address
-      'Content-Security-Policy': 'sandbox',
-      'X-Content-Type-Options': 'nosniff',
+      ...HARMLESS,
     },
     body: Buffer.from(data, 'base64'),
   };
@@ -57,6 +67,8 @@ function content(env: Env, { model = 'ir.attachment', id = '', field = 'datas' }
 
 export default {
   models: {
+    'product.product': { fields: { image: { empty: drawnImage('product.product') }, image_small: { related: 'image' } } },
+    'project.project': { fields: { image: { empty: drawnImage('project.project') }, image_small: { related: 'image' } } },
     'ir.attachment': { order: 'id desc', rule: (env, mode) => staffOnly(env, mode) || (!!env.uid && [['create_uid', '=', env.uid]]) },
   },
   routes: {

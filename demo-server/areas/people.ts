@@ -1,5 +1,5 @@
 import type { Area } from '../area.ts';
-import { picture } from '../drawing/pictures.ts';
+import { drawnImage } from '../drawing/pictures.ts';
 import type { Env } from '../orm/env.ts';
 import { refuse } from '../orm/errors.ts';
 import { onModel, onRecords } from '../orm/methods.ts';
@@ -13,8 +13,6 @@ function partnerName(env: Env, id: number): string {
   return env.context.show_email && email ? `${full} <${email}>` : full;
 }
 
-const drawn = (model: string) => (env: Env, id: number) => picture(env, model, id, 'image', 128, 128).toString('base64');
-
 export default {
   models: {
     'res.partner': {
@@ -23,7 +21,7 @@ export default {
       fields: {
         display_name: { compute: partnerName },
         child_ids: { inverse: 'parent_id' },
-        image: { empty: drawn('res.partner') },
+        image: { empty: drawnImage('res.partner') },
         image_small: { related: 'image' },
         image_medium: { type: 'binary', related: 'image' },
         type: { default: 'contact' },

@@ -4,7 +4,7 @@ import { salesDocuments } from '../orm/rules.ts';
 export default {
   models: {
     'crm.lead': { order: 'id desc', rule: salesDocuments, fields: { active: { type: 'boolean' } } },
-    'crm.stage': { order: 'sequence, name', fields: { sequence: { type: 'integer', noSum: true } } },
+    'crm.stage': { order: 'sequence, name', fields: { sequence: { type: 'integer' } } },
     'sale.order': { order: 'date_order desc, id desc', rule: salesDocuments },
   },
 } satisfies Area;

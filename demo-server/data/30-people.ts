@@ -3,7 +3,7 @@ import type { Env } from '../orm/env.ts';
 import type { Random } from '../random.ts';
 import { add, type Seed } from '../seed.ts';
 import { OFFICE_GROUPS } from './20-groups.ts';
-import { phone, place, plain, street } from './names.ts';
+import { phone, place, plain, sexOf, street } from './names.ts';
 
 export const DEMO_SIGN_INS = [
   { login: 'cliente@example.com', password: 'demo', about: 'a client' },
@@ -53,7 +53,7 @@ export default ((env, random) => {
   }
   for (const { name, login = `${plain(name)}@example.com`, firm, groups = [], role, lang = 'es_ES', status = 'offline', faceless } of PEOPLE) {
     const partner_id = addPartner(env, random, {
-      name, lang, email: login, im_status: status, customer: !firm,
+      name, lang, email: login, sex: sexOf(name), im_status: status, customer: !firm,
       ...(firm && { parent_id: env.ref(`firm.${firm}`), function: role }),
       ...(faceless && { image: false }),
     }, `partner.${login}`);

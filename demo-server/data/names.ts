@@ -9,6 +9,8 @@ export const SURNAMES = [
 ];
 export const STREETS = ['Av. de los Robles', 'Calle Mayor', 'Av. Libertad', 'Calle del Molino', 'Paseo del Río', 'Calle Olmedo', 'Av. 9 de Octubre', 'Main Street', 'Calle Larga', 'Plaza Vieja'];
 
+export const sexOf = (name: string) => (WOMEN.includes(name.split(' ')[0]!) ? 'f' : 'm');
+
 /** Country, region and city that belong together, for an address. */
 export function place(env: Env, random: Random) {
   const id = random.pick(env.search('res.city'));

@@ -9,13 +9,13 @@ const [INK, BRASS, PAPER, LINE] = colours('1c2540', 'c69848', 'ffffff', 'b9bfcc'
 const SOFT = colours('dfe5ee', 'e9e2d3', 'dcebe3', 'eadfe0', 'e4e0ee', 'd9e8ec');
 const DEEP = colours('1c2540', '2f5d86', '2c6e4f', '6b3b45', '4b4470', '8a5d14');
 const SKIN = colours('f2cfb3', 'e0ac86', 'c68a5e', '9a6440', '6f452b');
-const HAIR = colours('2b211c', '4a3020', '7a4d28', '1d1d22', 'a8a29a', 'b5803f');
+const HAIR = colours('2b211c', '1d1d22', '4a3020', '7a4d28', 'a8a29a', 'b5803f');
 
 type Scene = (random: Random) => { ground: Colour; shapes: Shape[] };
 
-const portrait: Scene = (random) => {
-  const [skin, hair] = [random.pick(SKIN), random.pick(HAIR)];
-  const long = random.chance(0.5);
+const portrait = (long: boolean): Scene => (random) => {
+  const skin = random.pick(SKIN);
+  const hair = random.pick(SKIN.indexOf(skin) > 2 ? HAIR.slice(0, 2) : HAIR); // or hair and skin run into one
   const clothes = random.pick(DEEP);
   return {
     ground: random.pick(SOFT),
@@ -30,6 +30,10 @@ const portrait: Scene = (random) => {
     ],
   };
 };
+
+const [woman, man] = [portrait(true), portrait(false)];
+
+const nobody: Scene = () => ({ ground: SOFT[0]!, shapes: [{ colour: LINE, ellipse: [0.5, 1.02, 0.38, 0.32] }, { colour: LINE, ellipse: [0.5, 0.42, 0.16, 0.19] }] });
 
 const scales: Scene = (random) => {
   const tilt = random.int(-3, 3) / 100;
@@ -78,8 +82,6 @@ const flag: Scene = (random) => {
 };
 
 const SCENES: Record<string, Scene> = {
-  'res.partner': portrait,
-  'res.users': portrait,
   'res.company': scales,
   'res.country': flag,
   'res.partner.office': town,
@@ -87,20 +89,31 @@ const SCENES: Record<string, Scene> = {
   'sponsor.ad': town,
 };
 
+function sceneOf(env: Env, model: string, id: number, field: string): Scene {
+  if (field.includes('background') || field.includes('banner')) return town;
+  if (model !== 'res.partner') return SCENES[model] ?? paper;
+  return env.get(model, id, 'is_company') ? scales : env.get(model, id, 'sex') === 'f' ? woman : man;
+}
+
 const drawn = new Map<string, Buffer>();
 
-/** A picture for a record that has none of its own: always the same one. */
+/** A picture for a record that was never given one: always the same. */
 export function picture(env: Env, model: string, id: number, field: string, width: number, height: number): Buffer {
-  // a user and the partner behind it are one person
-  const person = model === 'res.users' ? env.get<number>(model, id, 'partner_id') : id;
-  const firm = model === 'res.partner' && env.get(model, id, 'is_company');
-  const scene = firm ? scales : field.includes('background') || field.includes('banner') ? town : (SCENES[model] ?? paper);
-  const key = [scene.name, model.replace('res.users', 'res.partner'), person, width, height].join();
-  let image = drawn.get(key);
-  if (!image) {
-    const { ground, shapes } = scene(new Random(`${model.replace('res.users', 'res.partner')} ${person}`));
-    image = draw(width, height, ground, shapes);
-    drawn.set(key, image);
-  }
+  if (model === 'res.users') return picture(env, 'res.partner', env.get(model, id, 'partner_id'), field, width, height);
+  const scene = sceneOf(env, model, id, field);
+  return render(scene, `${model} ${id}`, width, height);
+}
+
+/** What stands for a picture that was taken away. */
+export const placeholder = (width: number, height: number) => render(nobody, '', width, height);
+
+/** For a picture field: what it reads as until somebody stores a picture. */
+export const drawnImage = (model: string) => (env: Env, id: number) => picture(env, model, id, 'image', 96, 96).toString('base64');
+
+function render(scene: Scene, seed: string, width: number, height: number): Buffer {
+  const { ground, shapes } = scene(new Random(seed));
+  const key = JSON.stringify([ground, shapes, width, height]);
+  const image = drawn.get(key) ?? draw(width, height, ground, shapes);
+  drawn.set(key, image);
   return image;
 }

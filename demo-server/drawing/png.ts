@@ -7,9 +7,12 @@ export type Shape =
   | { colour: Colour; box: readonly [left: number, top: number, right: number, bottom: number] }
   | { colour: Colour; corners: readonly (readonly [number, number])[] };
 
+type Test = (x: number, y: number) => boolean;
+
 const SAMPLES = [0.25, 0.75];
 
 export function draw(width: number, height: number, ground: Colour, shapes: Shape[]): Buffer {
+  const layers = shapes.toReversed().map((shape) => ({ colour: shape.colour, holds: test(shape) }));
   const unit = Math.min(width, height);
   const [left, top] = [(width - unit) / 2, (height - unit) / 2];
   const lines = Buffer.alloc((width * 3 + 1) * height);
@@ -17,14 +20,20 @@ export function draw(width: number, height: number, ground: Colour, shapes: Shap
   for (let y = 0; y < height; y++) {
     at++; // each line begins with its filter: none
     for (let x = 0; x < width; x++) {
-      const sum = [0, 0, 0];
+      let [red, green, blue] = [0, 0, 0];
       for (const dy of SAMPLES) {
+        const py = (y + dy - top) / unit;
         for (const dx of SAMPLES) {
-          const colour = shapes.findLast((shape) => holds(shape, (x + dx - left) / unit, (y + dy - top) / unit))?.colour ?? ground;
-          colour.forEach((part, index) => (sum[index]! += part));
+          const px = (x + dx - left) / unit;
+          const colour = layers.find(({ holds }) => holds(px, py))?.colour ?? ground;
+          red += colour[0];
+          green += colour[1];
+          blue += colour[2];
         }
       }
-      for (const part of sum) lines[at++] = part / 4;
+      lines[at++] = red / 4;
+      lines[at++] = green / 4;
+      lines[at++] = blue / 4;
     }
   }
   const head = Buffer.alloc(13);
@@ -35,18 +44,21 @@ export function draw(width: number, height: number, ground: Colour, shapes: Shap
   return Buffer.concat([signature, chunk('IHDR', head), chunk('IDAT', deflateSync(lines)), chunk('IEND', Buffer.alloc(0))]);
 }
 
-function holds(shape: Shape, x: number, y: number): boolean {
-  if ('box' in shape) return x >= shape.box[0] && x <= shape.box[2] && y >= shape.box[1] && y <= shape.box[3];
+function test(shape: Shape): Test {
+  if ('box' in shape) {
+    const [left, top, right, bottom] = shape.box;
+    return (x, y) => x >= left && x <= right && y >= top && y <= bottom;
+  }
   if ('ellipse' in shape) {
     const [cx, cy, width, height] = shape.ellipse;
-    return ((x - cx) / width) ** 2 + ((y - cy) / height) ** 2 <= 1;
+    return (x, y) => ((x - cx) / width) ** 2 + ((y - cy) / height) ** 2 <= 1;
   }
-  let inside = false;
-  shape.corners.forEach(([ax, ay], index, all) => {
-    const [bx, by] = all.at(index - 1)!;
-    if (ay > y !== by > y && x < ((bx - ax) * (y - ay)) / (by - ay) + ax) inside = !inside;
-  });
-  return inside;
+  const sides = shape.corners.map((corner, index, all) => [...corner, ...all.at(index - 1)!] as const);
+  return (x, y) => {
+    let inside = false;
+    for (const [ax, ay, bx, by] of sides) if (ay > y !== by > y && x < ((bx - ax) * (y - ay)) / (by - ay) + ax) inside = !inside;
+    return inside;
+  };
 }
 
 function chunk(type: string, data: Buffer): Buffer {

@@ -4,6 +4,9 @@ import { request as secure } from 'node:https';
 // what concerns one connection only, or would tell the other server of an address that is not its own
 const KEPT_BACK = new Set(['connection', 'keep-alive', 'proxy-authenticate', 'proxy-authorization', 'te', 'trailer', 'transfer-encoding', 'upgrade', 'host', 'origin', 'referer']);
 
+/** Cookies that the other server set: those of other programs on this machine are not its business. */
+const cookies = new Set(['session_id']);
+
 const passed = <T>(headers: Record<string, T>) => Object.fromEntries(Object.entries(headers).filter(([name]) => !KEPT_BACK.has(name)));
 
 /** Hands a request to the real server and its answer back, both as they come. */
@@ -13,7 +16,8 @@ export function forward(target: URL, path: string, message: IncomingMessage, res
   url.pathname = target.pathname.replace(/\/$/, '') + path;
   url.search = query ? `?${query}` : '';
   const send = url.protocol === 'https:' ? secure : plain;
-  const outgoing = send(url, { method: message.method, headers: passed(message.headers) }, (answer) => {
+  const own = (message.headers.cookie ?? '').split(/;\s*/).filter((cookie) => cookies.has(cookie.split('=')[0]!));
+  const outgoing = send(url, { method: message.method, headers: { ...passed(message.headers), cookie: own.join('; ') } }, (answer) => {
     const headers = passed(answer.headers);
     if (answer.headers['set-cookie']) headers['set-cookie'] = answer.headers['set-cookie'].map(ownCookie);
     if (answer.headers.location) headers.location = answer.headers.location.replace(target.origin, '');
@@ -24,9 +28,12 @@ export function forward(target: URL, path: string, message: IncomingMessage, res
     if (response.headersSent) response.destroy();
     else response.writeHead(502, { 'Content-Type': 'text/plain; charset=utf-8' }).end(`${target.host} does not answer: ${error.message}`);
   });
-  response.on('close', () => outgoing.destroy());
+  response.on('close', () => response.writableFinished || outgoing.destroy());
   message.pipe(outgoing);
 }
 
 /** The browser talks to this address, mostly without TLS: a cookie bound to the other server would be dropped. */
-const ownCookie = (cookie: string) => cookie.replace(/;\s*(domain=[^;]*|secure|samesite=none)(?=;|$)/gi, '');
+function ownCookie(cookie: string): string {
+  cookies.add(cookie.split('=')[0]!);
+  return cookie.replace(/;\s*(domain=[^;]*|secure|samesite=none)(?=;|$)/gi, '');
+}

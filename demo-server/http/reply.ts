@@ -10,6 +10,7 @@ export const asJson = (value: unknown, status = 200): Reply => ({
 
 export function send(response: ServerResponse, { status = 200, headers = {}, body = '' }: Reply, cookies: string[] = []) {
   if (response.destroyed) return;
-  response.writeHead(status, { ...headers, 'Content-Length': Buffer.byteLength(body), ...(cookies.length && { 'Set-Cookie': cookies }) });
+  const length = status === 304 ? {} : { 'Content-Length': Buffer.byteLength(body) };
+  response.writeHead(status, { ...headers, ...length, ...(cookies.length && { 'Set-Cookie': cookies }) });
   response.end(response.req.method === 'HEAD' ? undefined : body);
 }

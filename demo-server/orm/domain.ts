@@ -1,6 +1,7 @@
 import type { Env } from './env.ts';
 import { refuse } from './errors.ts';
 import type { Domain, Field } from './registry.ts';
+import { textOf } from './text.ts';
 
 export type Test = (id: number) => boolean;
 type Compare = (value: unknown) => boolean;
@@ -94,7 +95,7 @@ function scalar(field: Field, operator: string, right: unknown): Compare {
 
 function comparable(field: Field, operator: string, right: unknown): number | string {
   if (['integer', 'float', 'monetary'].includes(field.type)) return Number(right);
-  const text = String(right);
+  const text = textOf(right);
   if (field.type === 'date') return text.slice(0, 10);
   if (field.type === 'datetime' && text.length === 10) return `${text} ${operator === '<=' || operator === '>' ? '23:59:59' : '00:00:00'}`;
   return text;
@@ -102,7 +103,7 @@ function comparable(field: Field, operator: string, right: unknown): number | st
 
 function like(operator: string, right: unknown): Compare {
   if (!right) return () => true;
-  const pattern = String(right).replace(/[.*+?^${}()|[\]\\]/g, '\\$&').replace(/%/g, '.*').replace(/_/g, '.');
+  const pattern = textOf(right).replace(/[.*+?^${}()|[\]\\]/g, '\\$&').replace(/%/g, '.*').replace(/_/g, '.');
   const expression = new RegExp(operator.startsWith('=') ? `^${pattern}$` : pattern, operator.endsWith('ilike') ? 'isu' : 'su');
-  return (value) => value !== false && expression.test(String(value as string));
+  return (value) => value !== false && expression.test(textOf(value));
 }

@@ -10,6 +10,7 @@ export interface Grouping { domain?: Domain; fields?: string[]; groupby?: string
 interface Group { values: unknown[]; ids: number[] }
 
 const SUMMED = new Set(['integer', 'float', 'monetary']);
+const NO_AMOUNTS = new Set(['id', 'res_id', 'sequence', 'color']);
 const INTERVALS = new Set(['day', 'week', 'month', 'quarter', 'year']);
 
 export function readGroup(env: Env, model: string, { domain = [], fields = [], groupby = [], offset = 0, limit = 0, orderby = '', lazy = true }: Grouping): Row[] {
@@ -18,7 +19,7 @@ export function readGroup(env: Env, model: string, { domain = [], fields = [], g
   const names = fields.map((field) => field.split(':')[0]!);
   const sums = (names.length ? names : Object.keys(env.model(model).fields)).filter((name) => {
     const field = env.field(model, name);
-    return SUMMED.has(field.type) && !field.noSum && !field.compute && !by.some((one) => one.name === name);
+    return SUMMED.has(field.type) && !NO_AMOUNTS.has(name) && !field.compute && !by.some((one) => one.name === name);
   });
 
   const groups = new Map<string, Group>();

@@ -1,5 +1,6 @@
 import type { Env } from './env.ts';
 import { refuse } from './errors.ts';
+import { textOf } from './text.ts';
 
 const TERM = /^\s*(\w+)(?:\s+(asc|desc))?\s*$/i;
 const collator = new Intl.Collator('es', { numeric: false });
@@ -38,5 +39,5 @@ export function compare(a: unknown, b: unknown): number {
   if (typeof a === 'boolean' && typeof b === 'boolean') return Number(a) - Number(b);
   if (a === false || a === undefined) return 1;
   if (b === false || b === undefined) return -1;
-  return typeof a === 'number' ? a - (b as number) : collator.compare(String(a as string), String(b as string));
+  return typeof a === 'number' ? a - (b as number) : collator.compare(textOf(a), textOf(b));
 }

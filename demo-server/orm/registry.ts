@@ -25,8 +25,6 @@ export interface Field {
   locked?: boolean;
   /** read_group: the ids that stand as groups even when empty */
   expand?: (env: Env) => number[];
-  /** its values count or name things, so that a sum makes no sense */
-  noSum?: boolean;
 }
 
 export type Domain = unknown[];
@@ -56,7 +54,7 @@ export interface Model {
 export type Registry = Map<string, Model>;
 
 const ALWAYS: Record<string, Field> = {
-  id: { type: 'integer', noSum: true },
+  id: { type: 'integer' },
   display_name: { type: 'char' },
   create_date: { type: 'datetime' },
   create_uid: { type: 'many2one', relation: 'res.users' },
@@ -101,12 +99,13 @@ export function buildRegistry(parts: Record<string, ModelPart>[]): Registry {
 
 /** A one2many holds nothing itself: find, or make, the field on the other side that does. */
 function pointBack(registry: Registry, model: Model, name: string, field: Field) {
-  const other = field.relation && registry.get(field.relation);
+  const other = registry.get(field.relation ?? '');
   if (!other || field.compute || field.related) return;
-  if (!field.inverse && field.relation! in OWNERS && field.relation !== model.name) {
-    field.owner = OWNERS[field.relation!]!;
-    other.fields[field.owner] ??= { type: 'char' };
-    other.fields.res_id ??= { type: 'integer', noSum: true };
+  const owner = OWNERS[other.name];
+  if (!field.inverse && owner && other !== model) {
+    field.owner = owner;
+    other.fields[owner] ??= { type: 'char' };
+    other.fields.res_id ??= { type: 'integer' };
     return;
   }
   if (!field.inverse) {

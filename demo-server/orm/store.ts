@@ -9,8 +9,8 @@ export class Store {
   readonly refs = new Map<string, { model: string; id: number }>();
 
   table(model: string): Map<number, Row> {
-    let table = this.tables.get(model);
-    if (!table) this.tables.set(model, (table = new Map()));
+    const table = this.tables.get(model) ?? new Map<number, Row>();
+    this.tables.set(model, table);
     return table;
   }
 

@@ -3,6 +3,7 @@ import type { Env } from './env.ts';
 import { refuse } from './errors.ts';
 import type { Field } from './registry.ts';
 import type { Row } from './store.ts';
+import { textOf } from './text.ts';
 
 export function create(env: Env, model: string, values: Row): number {
   env.check(model, 'create');
@@ -36,7 +37,6 @@ export function defaults(env: Env, model: string, given: Row = {}): Row {
 export function write(env: Env, model: string, ids: number[], values: Row): true {
   env.check(model, 'write', ids);
   for (const id of ids) assign(env, model, id, { ...own(env, values), write_date: now(), write_uid: env.uid || false });
-  env.check(model, 'write', ids);
   return true;
 }
 
@@ -107,7 +107,10 @@ function commands(env: Env, model: string, id: number, name: string, field: Fiel
   for (const command of value as unknown[]) {
     const [code, key, last] = typeof command === 'number' ? [4, command] : Array.isArray(command) ? (command as unknown[]) : [];
     const target = key as number;
-    if (code === 0) add([env.create(other, many ? (last as Row) : { ...(last as Row), ...back })]);
+    if (code === 0) {
+      const made = env.create(other, many ? (last as Row) : { ...(last as Row), ...back });
+      if (many) add([made]);
+    }
     else if (code === 1) env.write(other, [target], last as Row);
     else if (code === 2) env.unlink(other, [target]);
     else if (code === 3) remove([target]);
@@ -127,7 +130,7 @@ function convert(env: Env, model: string, name: string, field: Field, value: unk
   if (field.type === 'boolean') return !!value;
   const number = ['integer', 'float', 'monetary'].includes(field.type);
   if (value === false || value === null || value === undefined) return number ? 0 : false;
-  const text = typeof value === 'object' ? '' : String(value as string);
+  const text = typeof value === 'object' ? '' : textOf(value);
   switch (field.type) {
     case 'integer':
     case 'float':
