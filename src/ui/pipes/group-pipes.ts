@@ -25,7 +25,7 @@ function grouped<T extends object>(records: readonly T[], groupByKey: string, re
   // an object gives whole numbers first, in their order, then texts as they came
   const groups = Object.create(null) as Record<string, Group<T>>;
   for (const record of records) {
-    const value = read((record as Record<string, unknown>)[groupByKey]) ?? false;
+    const value: unknown = read((record as Record<string, unknown>)[groupByKey]) ?? false;
     const group = (groups[String(value)] ??= { key: title(value), keycount: 0, list: [], groupByKey });
     group.keycount = group.list.push(record);
   }
