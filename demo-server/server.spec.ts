@@ -5,12 +5,12 @@ import type { AddressInfo } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { after, before, beforeEach, test } from 'node:test';
-import { startServer } from './server.ts';
+import { type DemoServer, startServer } from './server.ts';
 
 interface Answer { result?: unknown; error?: { code: number; message: string; data: { name: string; exception_type: string } } }
 interface SignedIn { uid: number; session_id: string; partner_id: number }
 
-let server: Awaited<ReturnType<typeof startServer>>;
+let server: DemoServer;
 let folder: string;
 
 before(async () => {

@@ -30,6 +30,8 @@ function isRoute(path: string, { method, headers }: IncomingMessage): boolean {
   return !reading || ROUTES.test(path);
 }
 
+export type DemoServer = Awaited<ReturnType<typeof startServer>>;
+
 export async function startServer({ port = 0, host = '127.0.0.1', appDir = 'dist/orvane/browser', odooUrl, control: open = false }: Options = {}) {
   const target = odooUrl ? new URL(odooUrl) : undefined;
   const control = open && !target ? new Control() : undefined;
