@@ -56,8 +56,8 @@ export class SignIn {
   }
 
   private async enter(credentials: Credentials, { language = true, refresh = false }: Options): Promise<true> {
-    await this.notifications.deleteToken(); // of whoever was signed in before
-    await this.user.login(credentials, { language });
+    const accepted = async () => this.config.isLogin() && this.notifications.deleteToken();
+    await this.user.login(credentials, { language, accepted });
     this.config.setUser(credentials.user);
     this.config.setServer(credentials.server);
     try {
@@ -69,6 +69,7 @@ export class SignIn {
       await this.user.logout(); // half signed in would mean signed in at the next start
       throw error;
     }
+    void this.notifications.updateToken();
     return true;
   }
 

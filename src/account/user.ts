@@ -27,6 +27,13 @@ export interface Credentials {
   password: string;
 }
 
+interface LoginOptions {
+  /** Take over the language of the server's user. */
+  language?: boolean;
+  /** Runs once the server has accepted, while the former user's session still stands. */
+  accepted?: () => Promise<unknown>;
+}
+
 interface Refresh {
   /** A map of all groups in one request, a list from one request a group, or only whether the user belongs to a law firm. */
   groups: 'map' | 'list' | 'law-firm';
@@ -44,10 +51,13 @@ export class User {
    * Signs in with a client of its own, so that a refusal leaves the present account alone, and takes over server,
    * session, user row and, if wanted, language once the server has accepted. The caller stores name and password.
    */
-  async login({ server, user, password }: Credentials, { language = true } = {}): Promise<SignInReply> {
+  async login({ server, user, password }: Credentials, { language = true, accepted }: LoginOptions = {}): Promise<SignInReply> {
     const client = OdooRPCService.separate(server);
     const reply = await client.login(user, password, language ? config_minimum_allowed_version : null);
-    // under the very name that will be stored: the row is found by it
+    await accepted?.();
+    // Under the very name that will be stored: the row is found by it, so no other may bear it.
+    const namesake = await Users.getByUsername(user);
+    if (namesake && namesake.uid !== reply.uid) await Users.delete(namesake.uid);
     const saved = await new Users(reply.uid, user, reply.company_id, reply.partner_id).save();
     if (saved !== 1) throw new Error('The user could not be kept on the phone');
     this.rpc.adopt(client);

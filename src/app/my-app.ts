@@ -31,7 +31,7 @@ function pageByAddress(): PageName | undefined {
   template: '<ion-app><app-page-stack [root]="rootPage" /></ion-app>',
 })
 export class MyApp {
-  protected readonly rootPage = pageByAddress() ?? inject(START_PAGE)();
+  protected readonly rootPage: PageName;
   private readonly config = inject(LocalConfigProvider);
 
   constructor() {
@@ -39,7 +39,9 @@ export class MyApp {
     if (!this.config.getFlag(storageKeyFlag_FirstRun)) {
       this.config.setServer(config_inicial_server_url);
       this.config.setFlag(storageKeyFlag_FirstRun, true);
+      void this.config.setPass(''); // some phones keep passwords when an app is deleted
     }
+    this.rootPage = pageByAddress() ?? inject(START_PAGE)();
     this.config.setObject(storageKeyObject_NumberofDelayAds, 0);
     this.config.setObject(storageKeyObject_NumberofViewAds, 0);
     const startUp = inject(StartUp); // not before the server's address stands

@@ -32,6 +32,8 @@ export class PageStack implements Stack, OnInit {
   private readonly inner = new Set<PageStack>();
   private readonly entries: Entry[] = [];
   private readonly opening = new Set<string>();
+  /** A link may ask for a page while the first one is still loading: it lies above that one all the same. */
+  private first: Promise<unknown> = Promise.resolve();
 
   constructor() {
     if (this.holder) this.holder.inner.add(this);
@@ -44,7 +46,7 @@ export class PageStack implements Stack, OnInit {
   }
 
   ngOnInit(): void {
-    void this.setRoot(this.root(), this.params());
+    this.first = this.setRoot(this.root(), this.params());
   }
 
   get top(): string {
@@ -62,7 +64,8 @@ export class PageStack implements Stack, OnInit {
     return this;
   }
 
-  push(name: string, params: object): Promise<boolean> {
+  async push(name: string, params: object): Promise<boolean> {
+    await this.first;
     return this.open(name, async (component) => {
       const entry: Entry = { name, undo: () => void this.pop() };
       this.entries.push(entry);
@@ -83,6 +86,16 @@ export class PageStack implements Stack, OnInit {
 
   pop(): Promise<boolean> {
     return this.depth < 2 ? Promise.resolve(false) : this.nav().nativeElement.pop();
+  }
+
+  async popToRoot(): Promise<void> {
+    if (this.depth > 1) await this.nav().nativeElement.popToRoot();
+  }
+
+  /** A change of tab shows and hides the page in front without a transition of its own. */
+  async tell(...events: ('ionViewWillEnter' | 'ionViewDidEnter' | 'ionViewWillLeave' | 'ionViewDidLeave')[]): Promise<void> {
+    const view = await this.nav().nativeElement.getActive();
+    for (const event of events) view?.element?.dispatchEvent(new CustomEvent(event));
   }
 
   /** Arrows and swipes pop by themselves; the entries follow what is there. */
@@ -111,7 +124,7 @@ export class PageStack implements Stack, OnInit {
     }
   }
 
-  private showAddress(): void {
+  showAddress(): void {
     this.trail.showAddress('/' + addressOf(this.stacks.front.top));
   }
 }

@@ -1,0 +1,44 @@
+// Pictures of running screens at phone size: node scripts/look.ts FOLDER ADDRESS... [--user=lucia@example.com] [--en] [--small]
+// Needs a server at URL (default http://localhost:8069). A step after an address taps what bears that text: "/lawfirms>Filtrar".
+import { chromium } from '@playwright/test';
+import { findBrowser } from './browser.ts';
+
+const args = process.argv.slice(2);
+const flag = (name: string) => args.find((arg) => arg.startsWith(`--${name}`))?.split('=')[1] ?? (args.includes(`--${name}`) ? 'yes' : '');
+const [folder = '.', ...addresses] = args.filter((arg) => !arg.startsWith('--'));
+const url = process.env['URL'] ?? 'http://localhost:8069';
+
+const browser = await chromium.launch({ executablePath: findBrowser() });
+const page = await browser.newPage({ viewport: flag('small') ? { width: 360, height: 640 } : { width: 390, height: 844 }, deviceScaleFactor: 1.5, hasTouch: true });
+page.on('pageerror', (error) => console.error(error.stack));
+page.on('console', (message) => {
+  if (message.type() === 'error') console.error(message.text());
+});
+await page.addInitScript(
+  ([lang, small]) => {
+    if (lang) localStorage.setItem('lang', 'en');
+    if (small) document.documentElement.style.fontSize = '130%';
+  },
+  [flag('en'), flag('small')] as const,
+);
+const user = flag('user');
+if (user) {
+  await page.goto(`${url}/login`);
+  await page.locator('input').first().fill(user);
+  await page.locator('input[type=password]').fill('demo');
+  await page.locator('ion-button[type=submit]').click();
+  await page.locator('ion-tab-bar').waitFor();
+}
+for (const address of addresses) {
+  const [path = '/', ...taps] = address.split('>');
+  await page.goto(url + path);
+  await page.waitForTimeout(1500);
+  for (const tap of taps) {
+    await page.getByText(tap).first().click();
+    await page.waitForTimeout(900);
+  }
+  const file = `${folder}/${address.replace(/\W+/g, '-').replace(/^-/, '') || 'start'}.png`;
+  await page.screenshot({ path: file });
+  console.log(file);
+}
+await browser.close();
