@@ -8,7 +8,7 @@ import { styleStatusBar } from '../device/status-bar';
 import { DeepLinks } from '../navigation/deep-links';
 import { Pages } from '../navigation/pages';
 
-const logged = (what: string) => (error: unknown) => console.warn(`${what}:`, error);
+const logged = (what: string) => (error: Error) => console.warn(`${what}: ${error.message}`);
 
 /** The phone's part of the start. A browser goes without what it lacks. */
 @Injectable({ providedIn: 'root' })

@@ -1,0 +1,113 @@
+import { TestBed } from '@angular/core/testing';
+import { provideTranslateService } from '@ngx-translate/core';
+import { fakeServer, refusal, unreachable, type Sent } from '../server/fake-server';
+import { fakePhone } from '../testing/fake-phone';
+import { AppEvents } from './app-events';
+import { CommunicationProvider } from './communication-provider';
+
+const badges: unknown[] = [];
+let communication: CommunicationProvider;
+let events: AppEvents;
+let published: string[];
+
+beforeAll(() => fakePhone({ Badge: { set: ({ count }) => badges.push(count) } }));
+afterAll(() => vi.unstubAllGlobals());
+beforeEach(() => {
+  vi.spyOn(console, 'warn').mockImplementation(() => undefined);
+  vi.spyOn(console, 'debug').mockImplementation(() => undefined);
+  localStorage.clear();
+  TestBed.configureTestingModule({ providers: [provideTranslateService()] });
+  communication = TestBed.inject(CommunicationProvider);
+  events = TestBed.inject(AppEvents);
+  published = [];
+  for (const name of ['notification:update', 'communication:poll_update', 'notification:update:menu'] as const) {
+    events.on(name, () => published.push(name));
+  }
+});
+
+const isPoll = ({ url }: Sent): boolean => url.endsWith('/longpolling/poll');
+
+describe('the long poll', () => {
+  /** Holds every poll open until the test answers it. */
+  function heldPolls(): { cursors: () => unknown[]; answer: (reply: unknown) => Promise<void> } {
+    let reply: (value: unknown) => void;
+    const sent = fakeServer(() => new Promise((resolve) => (reply = resolve)));
+    return {
+      cursors: () => sent.map(({ params }) => params.last),
+      answer: async (value) => {
+        reply(value);
+        await vi.waitFor(() => expect(console.debug).toHaveBeenCalled());
+        vi.mocked(console.debug).mockClear();
+        await new Promise((resolve) => setTimeout(resolve));
+      },
+    };
+  }
+
+  it('runs once at a time, moves its cursor forward only and stops when an answer brings no list', async () => {
+    const { answer, cursors } = heldPolls();
+    communication.poll();
+    communication.poll();
+    await answer([{ id: 3 }, { id: 7 }]);
+    expect(published).toEqual(['communication:poll_update', 'notification:update']);
+    communication.poll();
+    await answer([]);
+    await answer([{ id: 5 }]);
+    expect(published).toHaveLength(6);
+    await answer(refusal({ code: 100, message: 'Odoo Session Expired' }));
+    expect(published).toHaveLength(6);
+    expect(cursors()).toEqual([0, 7, 8, 8]);
+
+    communication.poll();
+    expect(cursors()).toEqual([0, 7, 8, 8, 8]);
+  });
+
+  it('can start again after a handler has failed', async () => {
+    const { answer, cursors } = heldPolls();
+    const drop = events.on('notification:update', () => {
+      throw new Error('broken screen');
+    });
+    communication.poll();
+    await answer([{ id: 1 }]);
+    expect(cursors()).toEqual([0]);
+    drop();
+    communication.poll();
+    expect(cursors()).toEqual([0, 1]);
+  });
+});
+
+describe('the unread count', () => {
+  const chats = {
+    channel_slots: {
+      channel_direct_message: [{ message_unread_counter: 2 }, { message_unread_counter: 0 }, { message_unread_counter: 3 }],
+      channel_channel: [{ message_unread_counter: 4 }],
+    },
+  };
+
+  it.each([
+    ['both answer', () => 6, () => chats, { notification: 6, chats: 5, total: 11 }, ['notification:update:menu']],
+    ['one fails', unreachable, () => chats, { notification: 0, chats: 5, total: 5 }, ['notification:update:menu']],
+    ['both fail', unreachable, unreachable, { notification: 0, chats: 0, total: 0 }, []],
+  ])('adds notifications and direct messages, sets the badge and starts the poll: %s', async (_, news, state, count, told) => {
+    badges.length = 0;
+    const sent = fakeServer((request) => {
+      if (isPoll(request)) return new Promise(() => undefined);
+      return request.url.endsWith('/news_count') ? news() : state();
+    });
+    expect(await communication.getNewsCommunicationCount()).toEqual(count);
+    expect(published).toEqual(told);
+    expect(sent.filter(isPoll)).toHaveLength(1);
+    await vi.waitFor(() => expect(badges).toEqual([count.total]));
+  });
+});
+
+it('an event reaches each handler once, and leaving drops only the own one', () => {
+  const calls: string[] = [];
+  const menu = (): unknown => calls.push('menu');
+  const leaveMenu = events.on('notification:update', menu);
+  events.on('notification:update', menu);
+  events.on('notification:update', () => calls.push('bar'));
+  events.publish('notification:update', { update: true });
+  leaveMenu();
+  events.publish('notification:update', { update: true });
+  expect(calls).toEqual(['menu', 'bar', 'bar']);
+});

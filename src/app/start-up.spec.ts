@@ -1,0 +1,52 @@
+import { TestBed } from '@angular/core/testing';
+import { NotificationProvider } from '../account/notification-provider';
+import { Pages } from '../navigation/pages';
+import { fakePhone } from '../testing/fake-phone';
+import { StartUp } from './start-up';
+
+const pages = { pushOverAll: vi.fn() };
+const notifications = { setNotificatiosToken: vi.fn(), processOnNotificationOnline: vi.fn() };
+
+beforeEach(() => {
+  vi.clearAllMocks();
+  for (const level of ['log', 'warn', 'error'] as const) vi.spyOn(console, level).mockImplementation(() => undefined);
+  TestBed.configureTestingModule({
+    providers: [
+      { provide: Pages, useValue: pages },
+      { provide: NotificationProvider, useValue: notifications },
+    ],
+  });
+});
+afterEach(() => vi.unstubAllGlobals());
+
+it.each([
+  ['/web/reset_password?token=a%2Bb', [['ResetPasswordPage', { token: 'a+b' }]]],
+  ['/web/reset_password', [['ResetPasswordPage', { token: '' }]]],
+  ['/login', []],
+])('a browser that starts at %s', async (address, opened) => {
+  history.replaceState(null, '', address);
+  const started = TestBed.inject(StartUp).run();
+  history.replaceState(null, '', '/menu'); // as the first page does
+  await started;
+  expect(pages.pushOverAll.mock.calls).toEqual(opened);
+  expect(console.error).not.toHaveBeenCalled();
+});
+
+it('a phone hands over its links, its push token and its messages', async () => {
+  const send = new Map<unknown, (event: unknown) => void>();
+  const addListener = ({ eventName }: Record<string, unknown>, listener: (event: unknown) => void) => send.set(eventName, listener);
+  fakePhone({
+    App: { addListener, getLaunchUrl: () => undefined },
+    PushNotifications: { addListener, requestPermissions: () => ({ receive: 'granted' }), register: () => send.get('registration')!({ value: 't' }) },
+  });
+  await TestBed.inject(StartUp).run();
+  await vi.waitFor(() => expect(notifications.setNotificatiosToken).toHaveBeenCalledExactlyOnceWith('t'));
+
+  send.get('pushNotificationReceived')!({ title: 'Oferta', body: 'Nueva' });
+  expect(notifications.processOnNotificationOnline).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ title: 'Oferta', body: 'Nueva' }));
+
+  send.get('appUrlOpen')!({ url: 'https://orvane.example/web/reset_password?token=abc' });
+  send.get('appUrlOpen')!({ url: 'https://orvane.example/web/other?token=abc' });
+  expect(pages.pushOverAll).toHaveBeenCalledExactlyOnceWith('ResetPasswordPage', { token: 'abc' });
+  expect(vi.mocked(console.error).mock.calls).toEqual([['Nobody knows the link "/web/other"']]);
+});
