@@ -37,8 +37,7 @@ it('knows the password at once and after a restart, until the user signs out', a
   await stored;
   config = await restart();
   expect(config.getPass()).toBe('secret');
-  void config.setPass('another');
-  await config.setPass('');
+  await Promise.all([config.setPass('another'), config.setPass('')]);
   expect((await restart()).isLogin()).toBe(false);
 });
 
