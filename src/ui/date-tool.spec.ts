@@ -9,7 +9,8 @@ afterEach(() => {
 
 it('writes moments in the time of the phone', () => {
   at('2020-05-13 23:30:00');
-  expect([DateTool.getThisDay(), DateTool.getThisDayNoHour(), DateTool.getTomorrow()]).toEqual(['2020-05-13 23:30:00', '2020-05-13', '2020-05-14 23:30:00']);
+  expect([DateTool.getThisDay(), DateTool.getThisDayNoHour()]).toEqual(['2020-05-13 23:30:00', '2020-05-13']);
+  expect(DateTool.getTomorrow()).toBe('2020-05-14 23:30:00');
   expect([DateTool.getStartWeek(), DateTool.getEndMonth()]).toEqual(['2020-05-11 00:00:00', '2020-05-31 23:59:59']);
 });
 

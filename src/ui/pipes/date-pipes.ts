@@ -1,11 +1,11 @@
-/* eslint-disable @angular-eslint/use-pipe-transform-interface -- textPipe gives the transform */
-import { Pipe, type PipeTransform } from '@angular/core';
+/* eslint-disable @angular-eslint/use-pipe-transform-interface -- each is a typed function under a name */
+import { Pipe } from '@angular/core';
 import type { TranslateService } from '@ngx-translate/core';
 import type { Dayjs } from 'dayjs';
 import localizedFormat from 'dayjs/plugin/localizedFormat';
 import relativeTime from 'dayjs/plugin/relativeTime';
 import { dayjs } from '../../dates';
-import { textPipe } from './text-pipe';
+import { translated } from './translated';
 
 dayjs.extend(localizedFormat);
 dayjs.extend(relativeTime);
@@ -19,6 +19,7 @@ const utc: Read = (value) => dayjs.utc(value);
 const utcToLocal: Read = (value) => (/^\d{4}-\d\d-\d\d$/.test(String(value)) ? dayjs(value) : dayjs.utc(value).local());
 
 /** `show` is a pattern or makes the phrase; `empty` is the key of the text for no date. */
+/* @__NO_SIDE_EFFECTS__ */ // leaves what no page uses out of the bundle
 function dateForm<R = string>(read: Read, show: string | ((date: Dayjs, translate: TranslateService) => R), empty?: string) {
   return (translate: TranslateService, value: DateValue): R | string => {
     const date = value ? read(value).locale(translate.currentLang() ?? dayjs.locale()) : undefined;
@@ -31,11 +32,13 @@ const fromNow = (date: Dayjs) => date.fromNow();
 /** Days are counted in UTC, where each has 24 hours. */
 const day = (date: Dayjs) => dayjs.utc(date.format('YYYY-MM-DD'));
 
+const yearsToToday = (date: Dayjs) => day(dayjs()).diff(day(date), 'year');
+
 function daysFromToday(date: Dayjs, translate: TranslateService): string {
   const days = day(date).diff(day(dayjs()), 'day');
-  const key =
-    days > 1 ? 'COMUN_DATE_IN_DAYS' : days === 1 ? 'COMUN_DATE_IN_DAY' : days === 0 ? 'COMUN_DATE_THIS_DAY' : days === -1 ? 'COMUN_DATE_DAY_BEFORE' : 'COMUN_DATE_DAYS_BEFORE';
-  return translate.instant(key, { DAYS_VAR: Math.abs(days) }) as string;
+  const ahead = days === 1 ? 'COMUN_DATE_IN_DAY' : 'COMUN_DATE_IN_DAYS';
+  const past = days === -1 ? 'COMUN_DATE_DAY_BEFORE' : 'COMUN_DATE_DAYS_BEFORE';
+  return translate.instant(days > 0 ? ahead : days < 0 ? past : 'COMUN_DATE_THIS_DAY', { DAYS_VAR: Math.abs(days) }) as string;
 }
 
 export const dateUtcToLocal = dateForm(utcToLocal, 'DD/MM/YYYY hh:mm A');
@@ -51,7 +54,7 @@ export const standardDateFormatNohour = dateForm(local, 'DD/MM/YYYY');
 export const profileDob = dateForm(local, 'll');
 export const tournamentDate = dateForm(local, 'dddd, D MMMM');
 export const dateFromNow = dateForm(local, fromNow, 'COMUN_NEVER');
-export const dateAge = dateForm(local, (date) => day(dayjs()).diff(day(date), 'year'));
+export const dateAge = dateForm(local, yearsToToday);
 export const dateDaysUntilToday = dateForm(utcToLocal, daysFromToday, 'COMUN_DATE_THIS_DAY');
 
 export function dateUtcToLocalMultiFormat(translate: TranslateService, value: DateValue, pattern: string): string {
@@ -70,57 +73,91 @@ export function duration(hours: number | string | false | null | undefined): str
 }
 
 @Pipe({ name: 'dateUtcToLocal', pure: false })
-export class DateUtcToLocalPipe extends textPipe(dateUtcToLocal) {}
+export class DateUtcToLocalPipe {
+  readonly transform = translated(dateUtcToLocal);
+}
 
 @Pipe({ name: 'dateUtcToLocalOnlyHours', pure: false })
-export class DateUtcToLocalOnlyHoursPipe extends textPipe(dateUtcToLocalOnlyHours) {}
+export class DateUtcToLocalOnlyHoursPipe {
+  readonly transform = translated(dateUtcToLocalOnlyHours);
+}
 
 @Pipe({ name: 'dataUtcToLocalStandard', pure: false })
-export class DataUtcToLocalStandardPipe extends textPipe(dataUtcToLocalStandard) {}
+export class DataUtcToLocalStandardPipe {
+  readonly transform = translated(dataUtcToLocalStandard);
+}
 
 @Pipe({ name: 'dateUtcToLocalFromNow', pure: false })
-export class DateUtcToLocalFromNowPipe extends textPipe(dateUtcToLocalFromNow) {}
+export class DateUtcToLocalFromNowPipe {
+  readonly transform = translated(dateUtcToLocalFromNow);
+}
 
 @Pipe({ name: 'dateOnlyHours', pure: false })
-export class DateOnlyHoursPipe extends textPipe(dateOnlyHours) {}
+export class DateOnlyHoursPipe {
+  readonly transform = translated(dateOnlyHours);
+}
 
 @Pipe({ name: 'dateListTop', pure: false })
-export class DateListTopPipe extends textPipe(dateListTop) {}
+export class DateListTopPipe {
+  readonly transform = translated(dateListTop);
+}
 
 @Pipe({ name: 'dataUtcToLocalNoHours', pure: false })
-export class DataUtcToLocalNoHoursPipe extends textPipe(dataUtcToLocalNoHours) {}
+export class DataUtcToLocalNoHoursPipe {
+  readonly transform = translated(dataUtcToLocalNoHours);
+}
 
 @Pipe({ name: 'dateYear', pure: false })
-export class DateYearPipe extends textPipe(dateYear) {}
+export class DateYearPipe {
+  readonly transform = translated(dateYear);
+}
 
 @Pipe({ name: 'standardDateFormat', pure: false })
-export class StandardDateFormatPipe extends textPipe(standardDateFormat) {}
+export class StandardDateFormatPipe {
+  readonly transform = translated(standardDateFormat);
+}
 
 @Pipe({ name: 'standardDateFormatNohour', pure: false })
-export class StandardDateFormatNohourPipe extends textPipe(standardDateFormatNohour) {}
+export class StandardDateFormatNohourPipe {
+  readonly transform = translated(standardDateFormatNohour);
+}
 
 @Pipe({ name: 'profileDob', pure: false })
-export class ProfileDobPipe extends textPipe(profileDob) {}
+export class ProfileDobPipe {
+  readonly transform = translated(profileDob);
+}
 
 @Pipe({ name: 'tournamentDate', pure: false })
-export class TournamentDatePipe extends textPipe(tournamentDate) {}
+export class TournamentDatePipe {
+  readonly transform = translated(tournamentDate);
+}
 
 @Pipe({ name: 'dateFromNow', pure: false })
-export class DateFromNowPipe extends textPipe(dateFromNow) {}
+export class DateFromNowPipe {
+  readonly transform = translated(dateFromNow);
+}
 
 @Pipe({ name: 'dateAge', pure: false })
-export class DateAgePipe extends textPipe(dateAge) {}
+export class DateAgePipe {
+  readonly transform = translated(dateAge);
+}
 
 @Pipe({ name: 'dateDaysUntilToday', pure: false })
-export class DateDaysUntilTodayPipe extends textPipe(dateDaysUntilToday) {}
+export class DateDaysUntilTodayPipe {
+  readonly transform = translated(dateDaysUntilToday);
+}
 
 @Pipe({ name: 'dateUtcToLocalMultiFormat', pure: false })
-export class DateUtcToLocalMultiFormatPipe extends textPipe(dateUtcToLocalMultiFormat) {}
+export class DateUtcToLocalMultiFormatPipe {
+  readonly transform = translated(dateUtcToLocalMultiFormat);
+}
 
 @Pipe({ name: 'dateMultiFormat', pure: false })
-export class DateMultiFormatPipe extends textPipe(dateMultiFormat) {}
+export class DateMultiFormatPipe {
+  readonly transform = translated(dateMultiFormat);
+}
 
 @Pipe({ name: 'duration' })
-export class DurationPipe implements PipeTransform {
+export class DurationPipe {
   readonly transform = duration;
 }

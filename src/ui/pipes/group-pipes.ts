@@ -1,9 +1,9 @@
-/* eslint-disable @angular-eslint/use-pipe-transform-interface -- textPipe gives the transform */
-import { Pipe, type PipeTransform } from '@angular/core';
+/* eslint-disable @angular-eslint/use-pipe-transform-interface -- each is a typed function under a name */
+import { Pipe } from '@angular/core';
 import type { TranslateService } from '@ngx-translate/core';
 import { StatusTool } from '../status-tool';
 import type { Code } from './selection-pipes';
-import { textPipe } from './text-pipe';
+import { translated } from './translated';
 
 export interface Group<T> {
   /** The title; null where the field is empty. */
@@ -63,14 +63,16 @@ export function groupSeparatorTitle(translate: TranslateService, value: unknown,
 }
 
 @Pipe({ name: 'groupBy' })
-export class GroupByPipe implements PipeTransform {
+export class GroupByPipe {
   readonly transform = groupBy;
 }
 
 @Pipe({ name: 'groupMelvaro' })
-export class GroupMelvaroPipe implements PipeTransform {
+export class GroupMelvaroPipe {
   readonly transform = groupMelvaro;
 }
 
 @Pipe({ name: 'groupSeparatorTitle', pure: false })
-export class GroupSeparatorTitlePipe extends textPipe(groupSeparatorTitle) {}
+export class GroupSeparatorTitlePipe {
+  readonly transform = translated(groupSeparatorTitle);
+}

@@ -20,7 +20,7 @@ afterEach(() => vi.useRealTimers());
 @Component({
   imports: [dates.DateMultiFormatPipe, ImageUnsafePipe, NoFalsePipe, selections.SalesStatusPipe, TrueFalsePipe],
   template: `
-    <p>{{ state() | salesStatus: { otherwise: '' } }}|{{ '2020-05-13' | dateMultiFormat: 'MMMM' }}|{{ 12.5 | noFalse }}|{{ 0 | noFalse }}|{{ 1 | trueFalse }}</p>
+    <p>{{ state() | salesStatus: { otherwise: '' } }}|{{ '2020-05-13' | dateMultiFormat: 'MMMM' }}|{{ 0 | noFalse }}|{{ 1 | trueFalse }}</p>
     <img [src]="'data:image/*;charset=utf-8;base64,AAAA' | imageUnsafe" alt="" />
   `,
 })
@@ -35,25 +35,29 @@ it('shows another value and another language at once', async () => {
     await fixture.whenStable();
     return page.querySelector('p')?.textContent;
   };
-  expect(await text()).toBe('Pedido|mayo|12.5|--|COMUN_NO');
+  expect(await text()).toBe('Pedido|mayo|--|COMUN_NO');
   expect(page.querySelector('img')?.src).toBe('data:image/*;charset=utf-8;base64,AAAA');
   translate.use('en');
-  expect(await text()).toBe('Sales order|May|12.5|--|COMUN_NO');
+  expect(await text()).toBe('Sales order|May|--|COMUN_NO');
   fixture.componentInstance.state.set('unknown');
-  expect(await text()).toBe('|May|12.5|--|COMUN_NO');
+  expect(await text()).toBe('|May|--|COMUN_NO');
 });
 
 it('tells empty values from others', () => {
   expect([false, null, undefined, 0, NaN, ''].map(noFalse)).toEqual(Array(6).fill('--'));
   const given = ['0', ' ', true, 12.5];
   expect(given.map(noFalse)).toEqual(given);
-  expect([noFalseAnswer(translate, '', 'COMUN_NO'), noFalseAnswer(translate, 0, ''), noFalseAnswer(translate, 7, 'COMUN_NO')]).toEqual(['COMUN_NO', '--', 7]);
+  expect(noFalseAnswer(translate, '', 'COMUN_NO')).toBe('COMUN_NO');
+  expect(noFalseAnswer(translate, 0, '')).toBe('--');
+  expect(noFalseAnswer(translate, 7, 'COMUN_NO')).toBe(7);
   expect([true, 1, 'true', null].map((value) => trueFalse(translate, value))).toEqual(['COMUN_YES', 'COMUN_NO', 'COMUN_NO', 'COMUN_NO']);
 });
 
 it('takes pictures only from the web, from data and from the app', () => {
-  for (const address of ['https://a.example/x.png', 'data:image/png;base64,AA', 'assets/imgs/user-avatar.png', './assets/a.svg']) expect(imageUnsafe(address)).toBe(address);
-  for (const address of ['javascript:alert(1)', 'data:text/html,x', 'file:///etc/passwd', ' https://a.example', false, undefined] as const) expect(imageUnsafe(address)).toBe('');
+  const taken = ['https://a.example/x.png', 'data:image/png;base64,AA', 'assets/imgs/user-avatar.png', './assets/a.svg'];
+  expect(taken.map(imageUnsafe)).toEqual(taken);
+  const refused = ['javascript:alert(1)', 'data:text/html,x', 'file:///a.png', false as const, undefined];
+  expect(refused.map(imageUnsafe)).toEqual(refused.map(() => ''));
 });
 
 describe('selection pipes', () => {

@@ -1,7 +1,7 @@
-/* eslint-disable @angular-eslint/use-pipe-transform-interface -- textPipe gives the transform */
+/* eslint-disable @angular-eslint/use-pipe-transform-interface -- each is a typed function under a name */
 import { Pipe } from '@angular/core';
 import type { TranslateService } from '@ngx-translate/core';
-import { textPipe } from './text-pipe';
+import { translated } from './translated';
 
 export type Code = string | number | false | null | undefined;
 type Keys = Readonly<Record<string, string>>;
@@ -19,6 +19,7 @@ const dashes = (value: Code) => (value === false ? '--' : value);
 /** Texts of a selection field by their keys. A value that is none of the codes, exactly, shows nothing or what `otherwise` says. */
 export function selection(keys: Keys): (translate: TranslateService, value: Code, options?: Options) => string;
 export function selection(keys: Keys, otherwise: (value: Code) => Code): (translate: TranslateService, value: Code, options?: Options) => Code;
+/* @__NO_SIDE_EFFECTS__ */ // leaves what no page uses out of the bundle
 export function selection(keys: Keys, otherwise: (value: Code) => Code = () => '') {
   return (translate: TranslateService, value: Code, options: Options = {}) =>
     typeof value === 'string' && Object.hasOwn(keys, value) && value !== options.without
@@ -32,7 +33,9 @@ export const partnerSex = selection({
 });
 
 @Pipe({ name: 'partnerSex', pure: false })
-export class PartnerSexPipe extends textPipe(partnerSex) {}
+export class PartnerSexPipe {
+  readonly transform = translated(partnerSex);
+}
 
 export const crmViewRating = selection({
   0: 'CRM_VIEW_LABEL_RATING_0',
@@ -42,7 +45,9 @@ export const crmViewRating = selection({
 });
 
 @Pipe({ name: 'crmViewRating', pure: false })
-export class CrmViewRatingPipe extends textPipe(crmViewRating) {}
+export class CrmViewRatingPipe {
+  readonly transform = translated(crmViewRating);
+}
 
 export const inventoryStatus = selection({
   draft: 'INVENTORY_STATUS_DRAFT',
@@ -55,7 +60,9 @@ export const inventoryStatus = selection({
 });
 
 @Pipe({ name: 'inventoryStatus', pure: false })
-export class InventoryStatusPipe extends textPipe(inventoryStatus) {}
+export class InventoryStatusPipe {
+  readonly transform = translated(inventoryStatus);
+}
 
 export const invoiceStatus = selection({
   draft: 'INVOICES_STATUS_DRAFT',
@@ -67,7 +74,9 @@ export const invoiceStatus = selection({
 });
 
 @Pipe({ name: 'invoiceStatus', pure: false })
-export class InvoiceStatusPipe extends textPipe(invoiceStatus) {}
+export class InvoiceStatusPipe {
+  readonly transform = translated(invoiceStatus);
+}
 
 export const purchasesQuotationsState = selection({
   draft: 'PURCHASE_QUOTATIONS_STATUS_DRAFT',
@@ -79,7 +88,9 @@ export const purchasesQuotationsState = selection({
 });
 
 @Pipe({ name: 'purchasesQuotationsState', pure: false })
-export class PurchasesQuotationsStatePipe extends textPipe(purchasesQuotationsState) {}
+export class PurchasesQuotationsStatePipe {
+  readonly transform = translated(purchasesQuotationsState);
+}
 
 export const salesInvoiceStatus = selection({
   upselling: 'SALE_VIEW_INVOICESTATUS_UPSELLING',
@@ -89,7 +100,9 @@ export const salesInvoiceStatus = selection({
 });
 
 @Pipe({ name: 'salesInvoiceStatus', pure: false })
-export class SalesInvoiceStatusPipe extends textPipe(salesInvoiceStatus) {}
+export class SalesInvoiceStatusPipe {
+  readonly transform = translated(salesInvoiceStatus);
+}
 
 export const salesStatus = selection(
   {
@@ -105,7 +118,9 @@ export const salesStatus = selection(
 );
 
 @Pipe({ name: 'salesStatus', pure: false })
-export class SalesStatusPipe extends textPipe(salesStatus) {}
+export class SalesStatusPipe {
+  readonly transform = translated(salesStatus);
+}
 
 export const paymenttransactionsState = selection({
   draft: 'INVOICES_STATUS_DRAFT',
@@ -117,7 +132,9 @@ export const paymenttransactionsState = selection({
 });
 
 @Pipe({ name: 'paymenttransactionsState', pure: false })
-export class PaymenttransactionsStatePipe extends textPipe(paymenttransactionsState) {}
+export class PaymenttransactionsStatePipe {
+  readonly transform = translated(paymenttransactionsState);
+}
 
 export const paymenttransactionsProvider = selection({
   manual: 'PAYMENTTRANSACTIONS_VIEW_PROVIDER_MANUAL',
@@ -127,7 +144,9 @@ export const paymenttransactionsProvider = selection({
 });
 
 @Pipe({ name: 'paymenttransactionsProvider', pure: false })
-export class PaymenttransactionsProviderPipe extends textPipe(paymenttransactionsProvider) {}
+export class PaymenttransactionsProviderPipe {
+  readonly transform = translated(paymenttransactionsProvider);
+}
 
 export const networkOrderState = selection({
   on_hold: 'ORDERSNETWORK_STATE_ONHOLD',
@@ -137,7 +156,9 @@ export const networkOrderState = selection({
 });
 
 @Pipe({ name: 'networkOrderState', pure: false })
-export class NetworkOrderStatePipe extends textPipe(networkOrderState) {}
+export class NetworkOrderStatePipe {
+  readonly transform = translated(networkOrderState);
+}
 
 export const planState = selection({
   preview: 'MYPLANS_STATE_PREVIEW',
@@ -151,7 +172,9 @@ export const planState = selection({
 });
 
 @Pipe({ name: 'planState', pure: false })
-export class PlanStatePipe extends textPipe(planState) {}
+export class PlanStatePipe {
+  readonly transform = translated(planState);
+}
 
 export const planType = selection({
   days: 'COMUN_DATE_DAY',
@@ -161,7 +184,9 @@ export const planType = selection({
 });
 
 @Pipe({ name: 'planType', pure: false })
-export class PlanTypePipe extends textPipe(planType) {}
+export class PlanTypePipe {
+  readonly transform = translated(planType);
+}
 
 export const eventState = selection({
   draft: 'EVENT_STATE_DRAFT',
@@ -171,7 +196,9 @@ export const eventState = selection({
 });
 
 @Pipe({ name: 'eventState', pure: false })
-export class EventStatePipe extends textPipe(eventState) {}
+export class EventStatePipe {
+  readonly transform = translated(eventState);
+}
 
 export const contractState = selection({
   draft: 'SALES_CONTRACT_STATE_DRAFT',
@@ -181,7 +208,9 @@ export const contractState = selection({
 });
 
 @Pipe({ name: 'contractState', pure: false })
-export class ContractStatePipe extends textPipe(contractState) {}
+export class ContractStatePipe {
+  readonly transform = translated(contractState);
+}
 
 export const pelquinProtuctType = selection({
   consu: 'PRODUCT_VIEW_TYPE_LABEL_CONSU',
@@ -190,7 +219,9 @@ export const pelquinProtuctType = selection({
 });
 
 @Pipe({ name: 'pelquinProtuctType', pure: false })
-export class PelquinProtuctTypePipe extends textPipe(pelquinProtuctType) {}
+export class PelquinProtuctTypePipe {
+  readonly transform = translated(pelquinProtuctType);
+}
 
 export const approvalStatus = selection(
   {
@@ -204,7 +235,9 @@ export const approvalStatus = selection(
 );
 
 @Pipe({ name: 'approvalStatus', pure: false })
-export class ApprovalStatusPipe extends textPipe(approvalStatus) {}
+export class ApprovalStatusPipe {
+  readonly transform = translated(approvalStatus);
+}
 
 export const syncList = selection(
   {
@@ -219,7 +252,9 @@ export const syncList = selection(
 );
 
 @Pipe({ name: 'syncList', pure: false })
-export class SyncListPipe extends textPipe(syncList) {}
+export class SyncListPipe {
+  readonly transform = translated(syncList);
+}
 
 export const purchasesRequisitionState = selection({
   draft: 'PURCHASE_REQUISITION_DRAFT',
@@ -230,7 +265,9 @@ export const purchasesRequisitionState = selection({
 });
 
 @Pipe({ name: 'purchasesRequisitionState', pure: false })
-export class PurchasesRequisitionStatePipe extends textPipe(purchasesRequisitionState) {}
+export class PurchasesRequisitionStatePipe {
+  readonly transform = translated(purchasesRequisitionState);
+}
 
 export const stockMovesState = selection({
   draft: 'PURCHASE_REQUISITION_DRAFT',
@@ -242,7 +279,9 @@ export const stockMovesState = selection({
 });
 
 @Pipe({ name: 'stockMovesState', pure: false })
-export class StockMovesStatePipe extends textPipe(stockMovesState) {}
+export class StockMovesStatePipe {
+  readonly transform = translated(stockMovesState);
+}
 
 export const paymentState = selection({
   draft: 'ACCOUNTING_DRAFT',
@@ -252,7 +291,9 @@ export const paymentState = selection({
 });
 
 @Pipe({ name: 'paymentState', pure: false })
-export class PaymentStatePipe extends textPipe(paymentState) {}
+export class PaymentStatePipe {
+  readonly transform = translated(paymentState);
+}
 
 export const journalEntriesState = selection({
   draft: 'FILTER_UNPOSTED',
@@ -260,7 +301,9 @@ export const journalEntriesState = selection({
 });
 
 @Pipe({ name: 'journalEntriesState', pure: false })
-export class JournalEntriesStatePipe extends textPipe(journalEntriesState) {}
+export class JournalEntriesStatePipe {
+  readonly transform = translated(journalEntriesState);
+}
 
 export const lang = selection(
   {
@@ -272,7 +315,9 @@ export const lang = selection(
 );
 
 @Pipe({ name: 'lang', pure: false })
-export class LangPipe extends textPipe(lang) {}
+export class LangPipe {
+  readonly transform = translated(lang);
+}
 
 const seats = selection({ 0: 'EVENT_DIALOG_TICKET_LABEL_UNLIMITED' }, itself);
 
@@ -282,7 +327,9 @@ export function eventUnlimited(translate: TranslateService, value: Code): Code {
 }
 
 @Pipe({ name: 'eventUnlimited', pure: false })
-export class EventUnlimitedPipe extends textPipe(eventUnlimited) {}
+export class EventUnlimitedPipe {
+  readonly transform = translated(eventUnlimited);
+}
 
 export const matchState = selection({
   scheduled: 'MATCH_VIEW_STATE_SCHEDULED',
@@ -293,7 +340,9 @@ export const matchState = selection({
 });
 
 @Pipe({ name: 'matchState', pure: false })
-export class MatchStatePipe extends textPipe(matchState) {}
+export class MatchStatePipe {
+  readonly transform = translated(matchState);
+}
 
 export const tournamentState = selection({
   draft: 'TOURNAMENT_STATE_DRAFT',
@@ -303,7 +352,9 @@ export const tournamentState = selection({
 });
 
 @Pipe({ name: 'tournamentState', pure: false })
-export class TournamentStatePipe extends textPipe(tournamentState) {}
+export class TournamentStatePipe {
+  readonly transform = translated(tournamentState);
+}
 
 export const playerStatus = selection({
   active: 'PLAYER_STATUS_ACTIVE',
@@ -312,7 +363,9 @@ export const playerStatus = selection({
 });
 
 @Pipe({ name: 'playerStatus', pure: false })
-export class PlayerStatusPipe extends textPipe(playerStatus) {}
+export class PlayerStatusPipe {
+  readonly transform = translated(playerStatus);
+}
 
 export const teamPlayersStatus = selection({
   active: 'TEAM_PLAYER_STATUS_ACTIVE',
@@ -321,7 +374,9 @@ export const teamPlayersStatus = selection({
 });
 
 @Pipe({ name: 'teamPlayersStatus', pure: false })
-export class TeamPlayersStatusPipe extends textPipe(teamPlayersStatus) {}
+export class TeamPlayersStatusPipe {
+  readonly transform = translated(teamPlayersStatus);
+}
 
 export const agencyType = selection(
   {
@@ -332,7 +387,9 @@ export const agencyType = selection(
 );
 
 @Pipe({ name: 'agencyType', pure: false })
-export class AgencyTypePipe extends textPipe(agencyType) {}
+export class AgencyTypePipe {
+  readonly transform = translated(agencyType);
+}
 
 export const zoning = selection(
   {
@@ -344,7 +401,9 @@ export const zoning = selection(
 );
 
 @Pipe({ name: 'zoning', pure: false })
-export class ZoningPipe extends textPipe(zoning) {}
+export class ZoningPipe {
+  readonly transform = translated(zoning);
+}
 
 export const socialvalue = selection(
   {
@@ -357,7 +416,9 @@ export const socialvalue = selection(
 );
 
 @Pipe({ name: 'socialvalue', pure: false })
-export class SocialvaluePipe extends textPipe(socialvalue) {}
+export class SocialvaluePipe {
+  readonly transform = translated(socialvalue);
+}
 
 export const agencieSize = selection(
   {
@@ -370,7 +431,9 @@ export const agencieSize = selection(
 );
 
 @Pipe({ name: 'agencieSize', pure: false })
-export class AgencieSizePipe extends textPipe(agencieSize) {}
+export class AgencieSizePipe {
+  readonly transform = translated(agencieSize);
+}
 
 export const travemiGroupType = selection(
   {
@@ -383,4 +446,6 @@ export const travemiGroupType = selection(
 );
 
 @Pipe({ name: 'travemiGroupType', pure: false })
-export class TravemiGroupTypePipe extends textPipe(travemiGroupType) {}
+export class TravemiGroupTypePipe {
+  readonly transform = translated(travemiGroupType);
+}

@@ -1,7 +1,7 @@
-/* eslint-disable @angular-eslint/use-pipe-transform-interface -- textPipe gives the transform */
-import { Pipe, type PipeTransform } from '@angular/core';
+/* eslint-disable @angular-eslint/use-pipe-transform-interface -- each is a typed function under a name */
+import { Pipe } from '@angular/core';
 import type { TranslateService } from '@ngx-translate/core';
-import { textPipe } from './text-pipe';
+import { translated } from './translated';
 
 type Given<V> = Exclude<V, false | null | undefined>;
 
@@ -25,22 +25,26 @@ export function imageUnsafe(address: string | false | null | undefined): string 
 }
 
 @Pipe({ name: 'noFalse' })
-export class NoFalsePipe implements PipeTransform {
+export class NoFalsePipe {
   readonly transform = noFalse;
 }
 
 @Pipe({ name: 'noFalseAnswer', pure: false })
-export class NoFalseAnswerPipe extends textPipe(noFalseAnswer) {}
+export class NoFalseAnswerPipe {
+  readonly transform = translated(noFalseAnswer);
+}
 
 @Pipe({ name: 'trueFalse', pure: false })
-export class TrueFalsePipe extends textPipe(trueFalse) {}
+export class TrueFalsePipe {
+  readonly transform = translated(trueFalse);
+}
 
 @Pipe({ name: 'imageUnsafe' })
-export class ImageUnsafePipe implements PipeTransform {
+export class ImageUnsafePipe {
   readonly transform = imageUnsafe;
 }
 
 @Pipe({ name: 'unsafeI' })
-export class UnsafeIPipe implements PipeTransform {
+export class UnsafeIPipe {
   readonly transform = imageUnsafe;
 }
