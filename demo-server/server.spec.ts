@@ -138,6 +138,7 @@ test('the app is served, and nothing beside it', async () => {
   const cases: [string, number, string][] = [
     ['/', 200, '<p>app</p>'],
     ['/lawfirms?x=1', 200, '<p>app</p>'],
+    ['/profile', 200, '<p>app</p>'],
     ['/web/reset_password?token=1', 200, '<p>app</p>'],
     ['/missing.js', 404, 'Not found'],
     ['/..%2fsecret.txt', 404, ''],

@@ -8,8 +8,7 @@ const LIFE = 7 * 24 * 3_600_000;
 export class Sessions {
   private readonly open = new Map<string, Session>();
 
-  start(uid: number, context: Context): string {
-    const id = randomUUID().replaceAll('-', '');
+  start(uid: number, context: Context, id = randomUUID().replaceAll('-', '')): string {
     this.open.set(id, { uid, context, used: Date.now() });
     return id;
   }

@@ -23,9 +23,8 @@ function signIn(env: Env, { login, password }: { login?: unknown; password?: unk
   if (!uid || !env.world.secrets.fits(uid, password)) return { uid: false };
   const context = { lang: all.get('res.users', uid, 'lang') || 'es_ES', tz: 'America/Guayaquil', uid };
   all.write('res.users', [uid], { login_date: now(), im_user_status: 'online' });
-  const { sessions } = env.world;
-  // signing in again must not end the session of requests that are under way
-  const session = env.uid === uid ? request.session! : sessions.start(uid, context);
+  // signing in again keeps the session, which requests under way still name
+  const session = env.world.sessions.start(uid, context, env.uid === uid ? request.session : undefined);
   // as the real server does: no cookie for callers that name their session by header
   if (!request.byHeader) request.cookies.push(`session_id=${session}; Max-Age=7776000; Path=/; SameSite=Lax`);
   return info(new Env(env.world, uid, context), session);

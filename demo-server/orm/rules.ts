@@ -1,7 +1,6 @@
 import type { Env } from './env.ts';
-import type { Domain, Rule } from './registry.ts';
+import type { Rule } from './registry.ts';
 
-export const NOTHING: Domain = [[0, '=', 1]];
 export const isStaff = (env: Env) => env.hasGroup('base.group_user');
 
 /** The back office: what holds where a model has no rule of its own. */
