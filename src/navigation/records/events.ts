@@ -1,0 +1,41 @@
+import { controllerForm, type FieldList, LIST_KEYS, type ListReply, type ListRequest } from '../../server/controller-form';
+import type { OdooProvider } from '../../server/odoo-provider';
+import type { Values } from '../../server/types';
+import type { Opening } from '../record-opener';
+import { byModel } from './reads';
+
+const ADDRESS = ['street', 'street2', 'city', 'state_id', 'zip', 'country_id'];
+
+export const eventViewModel: FieldList = [
+  ...['id', 'message_follower_ids'],
+  { address_id: ADDRESS },
+  ...['date_end', 'date_begin', 'company_id', 'message_ids', 'event_ticket_ids', 'state', 'seats_expected', 'date_tz', 'auto_confirm'],
+  ...['name', 'event_type_id', 'twitter_hashtag', 'seats_max'],
+  { organizer_id: ['display_name', 'phone', 'email', ...ADDRESS] },
+  ...['active', 'seats_availability', 'seats_min', 'user_id', 'website_published', 'event_mail_ids', 'website_url', 'reply_to'],
+  ...['display_name', 'description', 'website_short_description', 'seats_reserved', 'country_id', 'seats_used', 'seats_unconfirmed'],
+  { event_ticket_ids: ['name', 'display_name', 'price', 'deadline'] },
+  ...['likes', 'iam_like', 'dislikes', 'iam_dislike', 'views', 'website_url'],
+  { generic_group_id: ['display_name', 'id', 'partner_id'] },
+  { registration_ids: ['partner_id', 'state'] },
+  ...['seats_min', 'seats_max'],
+];
+
+export function getListMyEvents<T = Values>(server: OdooProvider, request: ListRequest): Promise<ListReply<T>> {
+  return server.sendRequestNormal('/app/events', controllerForm(LIST_KEYS, request));
+}
+
+/** An event as everybody sees it. */
+export const onMyEventSelected: Opening = {
+  read: async (server, id) =>
+    (await getListMyEvents(server, { search: [['id', '=', id]], page: 1, fields: { items: eventViewModel } })).items[0],
+  neighbours: async (server) => (await getListMyEvents<{ id: number }>(server, { page: 1, step: 10000, fields: { items: ['id'] } })).items,
+  open: (pages, data, itemsPages) => pages.push('MyEventsViewPage', { data, itemsPages }),
+};
+
+/** An event as the staff sees it. A plain read knows no fields of relations. */
+export const onEventSelected: Opening = {
+  read: byModel('event.event', [...new Set(eventViewModel.flatMap((field) => (typeof field === 'string' ? field : Object.keys(field))))]),
+  neighbours: async (server) => (await server.searchRead4List<{ id: number }>('event.event', [], ['id'], {}, '', 0, 0)).records,
+  open: (pages, data, itemsPages) => pages.push('EventViewPage', { data, itemsPages }),
+};

@@ -1,0 +1,32 @@
+import type { OdooProvider } from '../../server/odoo-provider';
+import { type Answer, syncdateOf, type Values } from '../../server/types';
+
+type Read = (server: OdooProvider, id: number) => Promise<Values | undefined>;
+type Related = (server: OdooProvider, record: Values) => Promise<Values[]>;
+
+/** Asks the server to read with more than the user's own rights, as for what is public. The server decides. */
+export const AS_ADMIN = true;
+
+export function readRecords<T = Values>(
+  server: OdooProvider,
+  model: string,
+  ids: unknown,
+  fields: readonly string[],
+  asAdmin = false,
+): Promise<Answer<T[]>> {
+  return server.call<T[]>(model, 'read', [ids, fields], {}, asAdmin);
+}
+
+/** The record by its model. One that comes from the phone says when it was stored there. */
+export function byModel(model: string, fields: readonly string[], asAdmin = false): Read {
+  return async (server, id) => {
+    const answer = await readRecords(server, model, [id], fields, asAdmin);
+    const syncdate = syncdateOf(answer);
+    return answer[0] && (syncdate ? { ...answer[0], syncdate } : answer[0]);
+  };
+}
+
+/** The records that a relation of the record names. */
+export function relatedBy(field: string, model: string, fields: readonly string[], asAdmin = false): Related {
+  return (server, record) => readRecords(server, model, record[field] ?? [], fields, asAdmin);
+}

@@ -1,0 +1,47 @@
+import type { OdooProvider } from '../../server/odoo-provider';
+import type { Opening, RelatedReads } from '../record-opener';
+import { AS_ADMIN, byModel, readRecords } from './reads';
+
+export const saleorderModel = [
+  ...['message_ids', 'confirmation_date', 'date_user', 'name', 'partner_id', 'supervisory', 'date_order', 'company_id', 'order_line'],
+  ...['amount_untaxed', 'amount_tax', 'amount_total', 'payment_acquirer_id', 'state', 'pricelist_id', 'delivery_price'],
+  ...['invoice_count', 'invoice_status', 'validity_date', 'payment_term_id', 'note', 'intercompany_reference', 'client_order_ref'],
+];
+
+export const saleorderlineModel = [
+  ...['name', 'product_id', 'supervisory', 'product_uom_qty', 'qty_invoiced', 'product_uom', 'price_unit', 'tax_id', 'discount'],
+  'price_subtotal',
+];
+
+interface Line {
+  tax_id: unknown;
+}
+
+/** The lines of an order. Their taxes are ids that become [id, name] pairs by `named`, but for those whose names fail. */
+export async function readLines(server: OdooProvider, ids: unknown): Promise<{ lines: Line[]; named: Promise<unknown> }> {
+  const lines = await readRecords<Line>(server, 'sale.order.line', ids, saleorderlineModel, AS_ADMIN);
+  const name = async (line: Line): Promise<void> => {
+    try {
+      line.tax_id = await server.call('account.tax', 'name_get', [line.tax_id], {}, AS_ADMIN);
+    } catch (error) {
+      console.warn('The names of the taxes are missing', error);
+    }
+  };
+  return { lines, named: Promise.all(lines.map(name)) };
+}
+
+export const getSalesIds: RelatedReads = {
+  orderLines: async (server, { order_line }) => {
+    const { lines, named } = await readLines(server, order_line);
+    await named;
+    return lines;
+  },
+};
+
+const order = { read: byModel('sale.order', saleorderModel, AS_ADMIN), related: getSalesIds };
+
+export const onSaleSelected: Opening = { ...order, open: (pages, sale) => pages.push('SalesOrdersViewPage', { sale }) };
+export const onQuotationSelected: Opening = { ...order, open: (pages, sale) => pages.push('QuotationsViewPage', { sale }) };
+/** The client's own documents. */
+export const onQuoteSelected: Opening = { ...order, open: (pages, sale) => pages.push('MyQuotesViewPage', { sale }) };
+export const onOrderSelected: Opening = { ...order, open: (pages, sale) => pages.push('MyOrdersViewPage', { sale }) };
