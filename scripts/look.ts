@@ -34,7 +34,7 @@ for (const address of addresses) {
   await page.goto(url + path);
   await page.waitForTimeout(1500);
   for (const tap of taps) {
-    await page.getByText(tap).first().click();
+    await page.getByText(tap).or(page.getByLabel(tap)).locator('visible=true').first().click();
     await page.waitForTimeout(900);
   }
   const file = `${folder}/${address.replace(/\W+/g, '-').replace(/^-/, '') || 'start'}.png`;

@@ -1,6 +1,7 @@
 // What every command of the project starts with: the packages are there, and the pinned Node runs the rest.
 import { spawn, spawnSync } from 'node:child_process';
-import { existsSync, statSync } from 'node:fs';
+import { createHash } from 'node:crypto';
+import { existsSync, readFileSync, writeFileSync } from 'node:fs';
 import { fileURLToPath } from 'node:url';
 import path from 'node:path';
 
@@ -11,12 +12,13 @@ const env = { ...process.env, PATH: path.dirname(node) + path.delimiter + proces
 
 /** Installs when something is missing or the list of packages has changed since. */
 export function install() {
-  const done = bin('.package-lock.json');
-  const current = existsSync(node) && existsSync(done) && statSync(done).mtimeMs >= statSync(path.join(root, 'package-lock.json')).mtimeMs;
-  if (current) return;
+  const stamp = bin('.installed');
+  const wanted = createHash('sha256').update(readFileSync(path.join(root, 'package-lock.json'))).digest('hex');
+  if (existsSync(node) && existsSync(stamp) && readFileSync(stamp, 'utf8') === wanted) return;
   console.log('Installing packages…');
   const { status } = spawnSync('npm ci --no-audit --no-fund --loglevel=error', { cwd: root, stdio: 'inherit', shell: true });
   if (status) process.exit(status);
+  writeFileSync(stamp, wanted);
 }
 
 /** Runs a script or a package's command on the pinned Node; resolves with its exit code. */
