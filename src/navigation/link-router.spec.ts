@@ -9,8 +9,8 @@ import { onProductSelected } from './records/products';
 import { onOrderSelected, onQuoteSelected, onSaleSelected } from './records/sales';
 import { onDestinySelected, onPlaceSelected } from './records/tourism';
 
-const open = vi.fn();
-const push = vi.fn();
+const open = vi.fn<(...call: unknown[]) => void>();
+const push = vi.fn<(...call: unknown[]) => void>();
 
 beforeEach(() => {
   vi.clearAllMocks();
@@ -23,7 +23,7 @@ beforeEach(() => {
 });
 
 /** What was opened: a record by its opening and id, or a page by its name and parameters. */
-const opened = () => [...open.mock.calls.map(([opening, id]) => [opening, id]), ...push.mock.calls] as unknown[];
+const opened = (): unknown[] => [...open.mock.calls.map((call) => call.slice(0, 2)), ...push.mock.calls];
 const link = async (url: string) => {
   await TestBed.inject(OnClickEvents).onClick_Component({ url, model: 1, id: 99 });
   return opened();

@@ -1,0 +1,164 @@
+import { TestBed } from '@angular/core/testing';
+import { provideTranslateService } from '@ngx-translate/core';
+import { fakeServer, type Sent, unreachable } from '../server/fake-server';
+import { db } from '../storage/database';
+import { LocalConfigProvider } from '../storage/local-config';
+import { Loadings } from '../ui/loadings';
+import { Pages } from './pages';
+import { RecordOpener } from './record-opener';
+import * as base from './records/base';
+import { onLawfirmsSelected, onServicesSelected } from './records/directory';
+import { onMyEventSelected } from './records/events';
+import { onSaleSelected } from './records/sales';
+import { Stacks } from './stacks';
+
+const loadings = { showLoading: vi.fn(() => Promise.resolve({})), dismissLoading: vi.fn(() => Promise.resolve(null)), showError: vi.fn() };
+const push = vi.fn();
+let front: { top: string; depth: number };
+let records: RecordOpener;
+
+/** A server that answers model reads by model, and forms by route. */
+function answers(table: Record<string, unknown>): Sent[] {
+  return fakeServer(({ url, params }) => {
+    const { model, method } = params as { model?: string; method?: string };
+    const answer = table[method === 'set_app_viewed' ? method : model ?? new URL(url).pathname];
+    if (answer instanceof Error) throw answer;
+    if (typeof params !== 'string') return answer;
+    return Response.json(typeof answer === 'function' ? (answer as (form: URLSearchParams) => unknown)(new URLSearchParams(params)) : answer);
+  });
+}
+
+beforeEach(async () => {
+  vi.clearAllMocks();
+  vi.spyOn(console, 'warn').mockImplementation(() => undefined);
+  await (await db()).clear('odooData');
+  front = { top: 'HomePage', depth: 1 };
+  TestBed.configureTestingModule({
+    providers: [
+      provideTranslateService(),
+      { provide: Loadings, useValue: loadings },
+      { provide: Pages, useValue: { push } },
+      { provide: Stacks, useValue: { get front() { return front; } } },
+    ],
+  });
+  const config = TestBed.inject(LocalConfigProvider);
+  config.setServer('https://one.example');
+  await config.setPass('secret');
+  records = TestBed.inject(RecordOpener);
+});
+
+describe('a record read by its model', () => {
+  const community = { id: 4, display_name: 'Acme' };
+
+  it('is counted as viewed, completed and shown', async () => {
+    const sent = answers({ 'res.partner': [community] });
+    await records.open(base.onCommunitySelected, 4);
+    expect(push).toHaveBeenCalledExactlyOnceWith('CommunityViewPage', { data: { ...community, ids: { lawyers_ids: [community] } } });
+    expect(sent.map(({ params }) => [params.method, (params.args as unknown[])[0], params.kwargs?.context?.asAdmin])).toEqual([
+      ['set_app_viewed', [4], undefined],
+      ['read', [4], true],
+      ['read', [], true],
+    ]);
+    expect(loadings.dismissLoading).toHaveBeenCalledTimes(1);
+  });
+
+  it('comes from the phone with its date, or not at all when a part of it was never read', async () => {
+    answers({ 'network.order': [{ id: 7, offer_ids: [1] }], 'product.product': [], 'sale.order': [{ id: 1 }] });
+    await records.open(base.onNetworkOrderSelected, 7);
+    fakeServer(unreachable);
+    await records.open(base.onNetworkOrderSelected, 7);
+    const { data } = push.mock.lastCall![1] as { data: { syncdate: string; ids: { offers: object[] } } };
+    expect(data.syncdate).toMatch(/^\d\d\/\d\d\/\d{4} /);
+    expect([...data.ids.offers]).toEqual([{ id: 1 }]);
+
+    answers({ 'network.order': [{ id: 8, offer_ids: [2] }], 'product.product': [], 'sale.order': new Error('gone') });
+    await records.open(base.onNetworkOrderSelected, 8);
+    expect(push).toHaveBeenCalledTimes(2);
+    expect(loadings.showError).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ status: 0 }));
+  });
+
+  it('that does not exist is an error', async () => {
+    answers({ 'product.product': [] });
+    await records.open(base.onProductSelected, 9);
+    expect(loadings.showError).toHaveBeenCalledExactlyOnceWith();
+    expect(push).not.toHaveBeenCalled();
+  });
+});
+
+describe('an order', () => {
+  const order = { id: 5, name: 'SO5', order_line: [1, 2], payment_acquirer_id: [3, 'Transfer'] };
+  const lines = () => [{ id: 1, tax_id: [6] }, { id: 2, tax_id: [7] }];
+
+  it('shows its lines with the names of their taxes, as far as there are any', async () => {
+    fakeServer(({ params: { model, args } }) => {
+      if (model === 'sale.order') return [order];
+      if (model === 'sale.order.line') return lines();
+      if (JSON.stringify(args) === '[[7]]') return unreachable();
+      return [[6, 'IVA']];
+    });
+    await records.open(onSaleSelected, 5);
+    expect(push).toHaveBeenCalledWith('SalesOrdersViewPage', {
+      sale: { ...order, ids: { orderLines: [{ id: 1, tax_id: [[6, 'IVA']] }, { id: 2, tax_id: [7] }] } },
+    });
+  });
+
+  it('of a link brings its payment and does not wait for the taxes', async () => {
+    const table: Record<string, unknown> = {
+      'sale.order': [order],
+      'sale.order.line': lines(),
+      'payment.transaction': { length: 1, records: [{ id: 8, state: 'done' }] },
+      'payment.acquirer': [{ id: 3, done_msg: 'Thanks' }],
+      'account.tax': new Promise(() => undefined),
+    };
+    answers(table);
+    await records.open(base.onQuoteSelected, 5);
+    expect(push).toHaveBeenCalledWith('MyQuotesViewPage', {
+      sale: { ...order, ids: { orderLines: lines(), transaction: { id: 8, state: 'done' }, acquirer: { id: 3, done_msg: 'Thanks' } } },
+    });
+  });
+});
+
+describe('the records to step through', () => {
+  const firm = { id: 5, law_firm_type: 'notary_office' };
+
+  it('are those that the caller shows, else all of the kind', async () => {
+    const kinds: (string | null)[] = [];
+    const all = (form: URLSearchParams) => (kinds.push(form.get('business_type')), { items: [{ id: 4 }, { id: 5 }] });
+    answers({ '/app/partner/view': { item: [firm] }, '/app/business': all });
+    await records.open(onLawfirmsSelected, 5, { datas: [{ id: 5 }, {}, { id: 9 }] });
+    expect(push).toHaveBeenLastCalledWith('LawfirmViewPage', { data: firm, itemsPages: [5, 9] });
+    await records.open(onLawfirmsSelected, 5);
+    await records.open(onLawfirmsSelected, 5, { config: 'law_firm' });
+    expect(push).toHaveBeenLastCalledWith('LawfirmViewPage', { data: firm, itemsPages: [4, 5] });
+    expect(kinds).toEqual(['notary_office', 'law_firm']);
+  });
+
+  it('may fail without the record', async () => {
+    answers({ '/app/events': (form: URLSearchParams) => (form.get('search') ? { items: [{ id: 5 }] } : {}) });
+    await records.open(onMyEventSelected, 5);
+    expect(push).toHaveBeenLastCalledWith('MyEventsViewPage', { data: { id: 5 }, itemsPages: [] });
+    expect(loadings.showError).not.toHaveBeenCalled();
+  });
+});
+
+describe('a slow answer', () => {
+  const service = { items: [{ id: 5 }] };
+  const settle = () => new Promise((resolve) => setTimeout(resolve));
+
+  it.each([
+    ['another page', () => (front.depth = 2)],
+    ['another tab', () => (front = { ...front })],
+    ['another record', () => records.open(onServicesSelected, 6, { datas: [] })],
+  ])('opens nothing over %s', async (_, go) => {
+    let answer = (_: Response): void => undefined;
+    fakeServer(({ params }) => (new URLSearchParams(params as unknown as string).get('search')?.includes('5') ? new Promise((resolve) => (answer = resolve)) : Response.json({ items: [{ id: 6 }] })));
+    const opening = records.open(onServicesSelected, 5, { datas: [] });
+    await settle();
+    await go();
+    push.mockClear();
+    answer(Response.json(service));
+    await opening;
+    expect(push).not.toHaveBeenCalled();
+    expect(loadings.showError).not.toHaveBeenCalled();
+  });
+});
