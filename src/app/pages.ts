@@ -2,26 +2,26 @@ import type { PageTable } from '../navigation/page-names';
 
 /** Every screen of the app: its name, and the code that is loaded when it is first opened. */
 export const PAGES = {
+  FootBtnsOptionPage: () => import('../ui/foot-btns-option.page').then((file) => file.FootBtnsOptionPage),
   UserEditPage: () => import('../account/user-edit.page').then((file) => file.UserEditPage),
+  LoginPage: () => import('../account/login.page').then((file) => file.LoginPage),
+  SignupPage: () => import('../account/signup.page').then((file) => file.SignupPage),
+  ResetPasswordPage: () => import('../account/reset-password.page').then((file) => file.ResetPasswordPage),
+  MenuPage: () => import('../shell/menu.page').then((file) => file.MenuPage),
+  TabsPage: () => import('../shell/tabs.page').then((file) => file.TabsPage),
 } satisfies PageTable;
 
 /** Names that have no screen yet. Opening one is logged and changes nothing. */
 export const UNBUILT = [
-  // account and shell
-  'LoginPage',
-  'SignupPage',
-  'ResetPasswordPage',
-  'MenuPage',
-  'TabsPage',
-  'FootBtnsOptionPage',
-  'AdsPage',
   'TermPage',
   'InfoPage',
   'ConfigPage',
+  'AdsPage',
   'MutiInstancePage',
   'AddInstancesPage',
   'AddNewMessagePage',
   'BrenkSelectorPage',
+  // account and shell
   // home
   'HomePage',
   'ListFilterPage',
