@@ -8,13 +8,9 @@ import { type Followed, Votes } from './votes';
   imports: [TranslatePipe],
   template: `
     @let followed = votes.watch(record());
-    @if (followed.follow_me) {
-      <b>{{ 'COMUN_FOLLOWING' | translate }} ({{ followed.follow_me_count }})</b>
-    } @else {
-      {{ 'COMUN_FOLLOW' | translate }} ({{ followed.follow_me_count }})
-    }
+    {{ (followed.follow_me ? 'COMUN_FOLLOWING' : 'COMUN_FOLLOW') | translate }} ({{ followed.follow_me_count }})
   `,
-  host: { type: 'button', class: 'tap', '(click)': 'votes.setFollow(record())' },
+  host: { type: 'button', class: 'tap', '[attr.aria-pressed]': 'votes.watch(record()).follow_me', '(click)': 'votes.setFollow(record())' },
 })
 export class FollowButton {
   readonly record = input.required<Followed>();

@@ -38,6 +38,7 @@ import { type Voted, Votes } from './votes';
       <ng-content />
     </div>
   `,
+  styles: '.taps { flex-wrap: wrap }',
 })
 export class VoteBar {
   readonly record = input.required<Voted>();

@@ -51,12 +51,11 @@ export class Votes {
     });
   }
 
-  /** Events are followed through their partner. */
-  setFollow(record: Followed, partner = record.id): Promise<void> {
+  setFollow(record: Followed): Promise<void> {
     const { follow_me, follow_me_count } = record;
     const values = { follow_me: !follow_me, follow_me_count: follow_me_count + (follow_me ? -1 : 1) };
-    return this.change(`follow ${partner}`, record, values, async () => {
-      await this.server.setFollow(partner);
+    return this.change(`follow ${record.id}`, record, values, async () => {
+      await this.server.setFollow(record.id);
       return {};
     });
   }
