@@ -9,14 +9,14 @@ export const PAGES = {
   ResetPasswordPage: () => import('../account/reset-password.page').then((file) => file.ResetPasswordPage),
   MenuPage: () => import('../shell/menu.page').then((file) => file.MenuPage),
   TabsPage: () => import('../shell/tabs.page').then((file) => file.TabsPage),
+  TermPage: () => import('../account/term.page').then((file) => file.TermPage),
+  InfoPage: () => import('../account/info.page').then((file) => file.InfoPage),
+  ConfigPage: () => import('../account/config.page').then((file) => file.ConfigPage),
+  AdsPage: () => import('../account/ads.page').then((file) => file.AdsPage),
 } satisfies PageTable;
 
 /** Names that have no screen yet. Opening one is logged and changes nothing. */
 export const UNBUILT = [
-  'TermPage',
-  'InfoPage',
-  'ConfigPage',
-  'AdsPage',
   'MutiInstancePage',
   'AddInstancesPage',
   'AddNewMessagePage',

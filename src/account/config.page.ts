@@ -1,0 +1,50 @@
+import { Component, inject } from '@angular/core';
+import { IonBackButton } from '@ionic/angular/ion-back-button';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonButtons } from '@ionic/angular/ion-buttons';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonSelect } from '@ionic/angular/ion-select';
+import { IonSelectOption } from '@ionic/angular/ion-select-option';
+import { IonTitle } from '@ionic/angular/ion-title';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { TranslatePipe } from '@ngx-translate/core';
+import { addIcons } from 'ionicons';
+import { checkmarkOutline } from 'ionicons/icons';
+import { Pages } from '../navigation/pages';
+import { OdooProvider } from '../server/odoo-provider';
+import { LocalConfigProvider, shownLanguage } from '../storage/local-config';
+import { User } from './user';
+
+const SERVER_CODES = { es: 'es_ES', en: 'en_US' };
+
+@Component({
+  selector: 'app-config',
+  imports: [IonBackButton, IonButton, IonButtons, IonContent, IonHeader, IonIcon, IonSelect, IonSelectOption, IonTitle, IonToolbar, TranslatePipe],
+  templateUrl: './config.page.html',
+  styleUrl: './config.page.scss',
+})
+export class ConfigPage {
+  private readonly config = inject(LocalConfigProvider);
+  private readonly odoo = inject(OdooProvider);
+  private readonly pages = inject(Pages);
+  private readonly user = inject(User);
+  protected readonly server = this.config.getServer();
+  protected readonly lang = shownLanguage(this.config.getLang());
+
+  constructor() {
+    addIcons({ checkmarkOutline });
+  }
+
+  protected onChooseLang(lang: keyof typeof SERVER_CODES): void {
+    this.user.setLang(SERVER_CODES[lang]);
+  }
+
+  /** The language counts from the moment it is chosen; only the server is left to keep. */
+  protected onClick_Save(): void {
+    this.config.setServer(this.server);
+    this.odoo.setOdooServer(this.server);
+    void this.pages.close();
+  }
+}

@@ -1,0 +1,27 @@
+import { Component, inject, resource } from '@angular/core';
+import { IonBackButton } from '@ionic/angular/ion-back-button';
+import { IonButtons } from '@ionic/angular/ion-buttons';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonTitle } from '@ionic/angular/ion-title';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { TranslatePipe } from '@ngx-translate/core';
+import { LocalConfigProvider, shownLanguage } from '../storage/local-config';
+import { ListState } from '../ui/list-state';
+
+const VERSIONS = { es: () => import('./term.es'), en: () => import('./term.en') };
+
+@Component({
+  selector: 'app-term',
+  imports: [IonBackButton, IonButtons, IonContent, IonHeader, IonTitle, IonToolbar, ListState, TranslatePipe],
+  templateUrl: './term.page.html',
+  styleUrl: './term.page.scss',
+})
+export class TermPage {
+  private readonly lang = shownLanguage(inject(LocalConfigProvider).getLang());
+  protected readonly terms = resource({ loader: async () => (await VERSIONS[this.lang]()).terms });
+
+  protected withName(text: string): string {
+    return text.replaceAll('Orvane', '<b>Orvane</b>');
+  }
+}
