@@ -38,8 +38,8 @@ export class AdsPage {
   }
 
   protected clickAds({ id, url }: Ad): void {
-    if (/^https?:/i.test(url)) void openOutside(url);
     this.ads.setViewAds(id).catch((error: unknown) => console.warn('AdsPage.clickAds:', error));
+    if (/^https?:/i.test(url)) void openOutside(url);
     this.dismiss();
   }
 

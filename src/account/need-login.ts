@@ -21,7 +21,7 @@ import type { PositionRecovery } from './recovery-position';
   styles: 'ion-button { width: 100% }',
 })
 export class NeedLoginComponent {
-  /** The page that shows this. */
+  /** The page that shows this. The sign-in page does not take it: after signing in everybody starts on the wall. */
   readonly recoveryPosition = input<PositionRecovery>();
   private readonly pages = inject(Pages);
 
@@ -30,6 +30,6 @@ export class NeedLoginComponent {
   }
 
   protected onClick_LogIn(): void {
-    void this.pages.setRoot('LoginPage', { recoveryPosition: this.recoveryPosition() });
+    void this.pages.setRoot('LoginPage');
   }
 }
