@@ -1,0 +1,108 @@
+import type { Page } from '@playwright/test';
+import { expect, signIn, test } from './test.ts';
+
+const alert = (page: Page) => page.getByRole('alertdialog');
+
+async function tryToSignIn(page: Page, password: string): Promise<void> {
+  await page.getByLabel('Usuario').fill('lucia@example.com');
+  await page.getByLabel('Contraseña', { exact: true }).fill(password);
+  await page.getByRole('button', { name: 'Iniciar sesión' }).click();
+}
+
+test('a refused password, a broken server and a missing one each have their own message', async ({ page, server }) => {
+  await page.goto('/');
+  const failures = [
+    { text: 'El usuario o la contraseña no son correctos.', password: 'wrong' },
+    { text: 'El servidor tuvo un problema.', control: { fail: 500 } },
+    { text: 'No se pudo iniciar sesión.', control: { fail: 'close' as const } },
+  ];
+  for (const { text, password = 'demo', control } of failures) {
+    await server.control({ ...control, only: '/web/session' });
+    await tryToSignIn(page, password);
+    await expect(alert(page)).toContainText(text);
+    await alert(page).getByRole('button', { name: 'OK' }).click();
+  }
+  await server.control();
+  await page.goto('/');
+  await expect(page.getByRole('button', { name: 'Iniciar sesión' })).toBeVisible();
+});
+
+test('signing out leads back to the sign-in page and leaves nothing readable behind', async ({ page }) => {
+  await signIn(page);
+  await page.getByRole('button', { name: 'Menú' }).click();
+  await expect(page.getByRole('heading', { name: 'Lucía Andrade' })).toBeVisible();
+  await page.getByRole('button', { name: 'Salir' }).click();
+  await expect(page.getByRole('button', { name: 'Iniciar sesión' })).toBeVisible();
+  const left = await page.evaluate(async () => {
+    const rows: unknown[] = [document.cookie, { ...localStorage }];
+    for (const { name = '' } of await indexedDB.databases()) {
+      const db = await new Promise<IDBDatabase>((resolve, reject) => {
+        const open = indexedDB.open(name);
+        open.onsuccess = () => resolve(open.result);
+        open.onerror = () => reject(open.error!);
+      });
+      for (const store of db.objectStoreNames) {
+        const all = db.transaction(store).objectStore(store).getAll();
+        rows.push(await new Promise((resolve) => (all.onsuccess = () => resolve(all.result))));
+      }
+    }
+    return JSON.stringify(rows);
+  });
+  expect(left).not.toContain('demo"');
+  expect(left).not.toContain('Andrade');
+  expect(left).not.toMatch(/session_id=\w/);
+  await page.reload();
+  await expect(page.getByRole('button', { name: 'Iniciar sesión' })).toBeVisible();
+});
+
+test('a new client signs up, is signed in at once, and sees no back office', async ({ page }) => {
+  await page.goto('/');
+  await page.getByRole('button', { name: 'Crear cuenta' }).click();
+  const submit = page.locator('app-signup').getByRole('button', { name: 'Crear cuenta' });
+  await page.getByLabel('Nombre y apellidos').fill('Rosa Peñaherrera');
+  await page.locator('app-signup').getByLabel('Contraseña', { exact: true }).fill('una clave larga');
+  await page.getByLabel('Correo electrónico').fill('rosa@example.com');
+  await expect(submit).toBeDisabled();
+  await page.locator('app-signup ion-checkbox').click();
+  await submit.click();
+  await expect(page.getByRole('tab', { name: 'Muro' })).toBeVisible();
+  await page.getByRole('button', { name: 'Menú' }).click();
+  await expect(page.getByRole('heading', { name: 'Rosa Peñaherrera' })).toBeVisible();
+  await expect(page.getByText('Mi perfil')).toBeVisible();
+  await expect(page.getByText('Gestión')).toBeHidden();
+});
+
+test('the link of a reset mail sets a new password', async ({ page, server }) => {
+  await page.goto('/');
+  await page.getByRole('button', { name: 'Olvidé mi contraseña' }).click();
+  await page.getByLabel('Correo electrónico').fill('cliente@example.com');
+  await page.getByRole('button', { name: 'Confirmar' }).click();
+  await expect(alert(page)).toContainText('Te enviamos un correo');
+  const [mail] = await server.mails();
+  await page.goto(new URL(mail!.link, server.url).pathname + new URL(mail!.link, server.url).search);
+  await expect(page.getByText('cliente@example.com')).toBeVisible();
+  await page.getByLabel('Contraseña', { exact: true }).last().fill('otra clave');
+  await page.getByLabel('Repite la contraseña').fill('otra clave');
+  await page.getByRole('button', { name: 'Aceptar' }).click();
+  await expect(page.getByRole('tab', { name: 'Muro' })).toBeVisible();
+});
+
+test('somebody enters with an account of a social network', async ({ page }) => {
+  await page.addInitScript(() => Object.assign(window, { orvaneSocialToken: 'demo-token' }));
+  await page.goto('/');
+  await page.getByRole('button', { name: 'Google' }).click();
+  await expect(page.getByRole('tab', { name: 'Muro' })).toBeVisible();
+});
+
+test('each tab keeps its pages, and Back takes back what was done last', async ({ page }) => {
+  await signIn(page);
+  await page.getByRole('button', { name: 'Menú' }).click();
+  await page.getByText('Empresas', { exact: true }).click();
+  await page.getByText('Bufetes').first().click();
+  await expect(page.getByRole('tab', { name: 'Bufetes' })).toHaveAttribute('aria-selected', 'true');
+  await page.getByRole('tab', { name: 'Servicios' }).click();
+  await page.goBack();
+  await expect(page.getByRole('tab', { name: 'Bufetes' })).toHaveAttribute('aria-selected', 'true');
+  await page.goBack();
+  await expect(page.getByRole('tab', { name: 'Muro' })).toHaveAttribute('aria-selected', 'true');
+});
