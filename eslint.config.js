@@ -34,6 +34,7 @@ export default tseslint.config(
       '@typescript-eslint/prefer-nullish-coalescing': 'off', // an empty text and a 0 often stand for nothing here
       '@typescript-eslint/no-misused-promises': ['error', { checksVoidReturn: false }],
       '@typescript-eslint/consistent-type-definitions': 'off',
+      '@typescript-eslint/no-inferrable-types': 'off', // a switch in the configuration is a boolean, not always false
       eqeqeq: ['error', 'always', { null: 'ignore' }],
     },
   },

@@ -106,3 +106,9 @@ test('each tab keeps its pages, and Back takes back what was done last', async (
   await page.goBack();
   await expect(page.getByRole('tab', { name: 'Muro' })).toHaveAttribute('aria-selected', 'true');
 });
+
+test('a page opened by its address has a way into the app', async ({ page }) => {
+  await page.goto('/term');
+  await page.getByRole('button', { name: 'Volver' }).click();
+  await expect(page.getByRole('button', { name: 'Iniciar sesión' })).toBeVisible();
+});

@@ -8,12 +8,12 @@ const NAMES = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-s
 const PLACES = [
   '/Applications/Google Chrome.app/Contents/MacOS/Google Chrome',
   '/Applications/Chromium.app/Contents/MacOS/Chromium',
-  `${process.env['PROGRAMFILES'] ?? ''}/Google/Chrome/Application/chrome.exe`,
+  `${process.env.PROGRAMFILES ?? ''}/Google/Chrome/Application/chrome.exe`,
 ];
 
 export function findBrowser(): string {
-  const folders = (process.env['PATH'] ?? '').split(path.delimiter);
-  const places = [process.env['CHROMIUM'] ?? '', ...folders.flatMap((folder) => NAMES.map((name) => path.join(folder, name))), ...PLACES];
+  const folders = (process.env.PATH ?? '').split(path.delimiter);
+  const places = [process.env.CHROMIUM ?? '', ...folders.flatMap((folder) => NAMES.map((name) => path.join(folder, name))), ...PLACES];
   const found = [...places, chromium.executablePath()].find((place) => place && existsSync(place));
   if (found) return found;
   console.log('No Chromium on this machine: Playwright installs one…');

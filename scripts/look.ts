@@ -6,7 +6,7 @@ import { findBrowser } from './browser.ts';
 const args = process.argv.slice(2);
 const flag = (name: string) => args.find((arg) => arg.startsWith(`--${name}`))?.split('=')[1] ?? (args.includes(`--${name}`) ? 'yes' : '');
 const [folder = '.', ...addresses] = args.filter((arg) => !arg.startsWith('--'));
-const url = process.env['URL'] ?? 'http://localhost:8069';
+const url = process.env.URL ?? 'http://localhost:8069';
 
 const browser = await chromium.launch({ executablePath: findBrowser() });
 const page = await browser.newPage({ viewport: flag('small') ? { width: 360, height: 640 } : { width: 390, height: 844 }, deviceScaleFactor: 1.5, hasTouch: true });

@@ -44,6 +44,10 @@ export class ResetPasswordPage implements OnInit {
   private readonly checking = new OneAtATime();
   private readonly request = new AccountRequest();
 
+  constructor() {
+    addIcons({ checkmarkCircleOutline });
+  }
+
   ngOnInit(): void {
     if (this.token()) void this.init();
     else void this.pages.close();

@@ -63,7 +63,7 @@ export class User {
     this.rpc.adopt(client);
     if (language) {
       this.setLoginLang(reply);
-      this.config.setFlag(storageKeyFlag_ShowReclamation, reply['children_type'] !== 'athlete');
+      this.config.setFlag(storageKeyFlag_ShowReclamation, reply.children_type !== 'athlete');
     }
     return reply;
   }
@@ -191,13 +191,13 @@ export class User {
   }
 
   private setLoginLang({ user_context }: SignInReply): void {
-    const lang = user_context['lang'];
+    const lang = user_context.lang;
     if (typeof lang === 'string' && lang) this.setLang(lang);
   }
 
   private async setBackEndLang(lang: string): Promise<void> {
     try {
-      await this.odoo.objectupdate('res.users', Number(this.odoo.getContext()['uid']), { lang });
+      await this.odoo.objectupdate('res.users', Number(this.odoo.getContext().uid), { lang });
       this.odoo.setContextLang(lang);
     } catch (error) {
       console.warn('The language could not be written to the server:', error);

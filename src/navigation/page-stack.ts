@@ -1,7 +1,7 @@
 import { Component, DestroyRef, ElementRef, type OnInit, type Type, inject, input, viewChild } from '@angular/core';
 import { IonNav } from '@ionic/angular/ion-nav';
 import { addressOf } from './address';
-import { PAGE_TABLE, type PageName } from './page-names';
+import { PAGE_TABLE, START_PAGE, type PageName } from './page-names';
 import { type Stack, Stacks } from './stacks';
 import { type Step, Trail } from './trail';
 
@@ -23,6 +23,7 @@ export class PageStack implements Stack, OnInit {
   readonly swipe = input<boolean | undefined>(undefined);
 
   private readonly table = inject(PAGE_TABLE);
+  private readonly startPage = inject(START_PAGE);
   private readonly stacks = inject(Stacks);
   private readonly trail = inject(Trail);
   private readonly holder = inject(PageStack, { optional: true, skipSelf: true });
@@ -81,6 +82,7 @@ export class PageStack implements Stack, OnInit {
       this.entries.splice(0, this.entries.length, { name, undo: () => undefined });
       this.showAddress();
       await this.nav().nativeElement.setRoot(component, params);
+      if (!this.holder) await this.offerWayOut();
     });
   }
 
@@ -104,6 +106,15 @@ export class PageStack implements Stack, OnInit {
     if (this.opening.size || !length || length >= this.depth) return;
     this.trail.forget(this.entries.splice(length));
     this.showAddress();
+  }
+
+  /** A page opened by its address has nothing beneath it: its back button leads to the app's first page. */
+  private async offerWayOut(): Promise<void> {
+    const page = (await this.nav().nativeElement.getActive())?.element;
+    const button = page?.querySelector('ion-back-button');
+    if (!button) return;
+    page?.classList.add('can-go-back');
+    button.addEventListener('click', () => this.depth === 1 && void this.setRoot(this.startPage(), {}));
   }
 
   /** Loads the page's code and opens it, once, however often it is tapped meanwhile. */

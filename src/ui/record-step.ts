@@ -24,7 +24,7 @@ export class RecordStep<T> {
   }
 
   async step(forward: boolean): Promise<void> {
-    const id = (forward ? PagsTool.getNextId : PagsTool.getBeforeId)(this.ids(), this.id());
+    const id = forward ? PagsTool.getNextId(this.ids(), this.id()) : PagsTool.getBeforeId(this.ids(), this.id());
     if (!id || !this.position()) return;
     const record = await this.reading.run(() => this.read(id));
     if (!record) return;
