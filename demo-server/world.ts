@@ -11,15 +11,15 @@ import { Sessions } from './sessions.ts';
 
 export interface Mail { to: string; subject: string; link: string }
 
-const load = <T>(folder: string, files: RegExp): Promise<T[]> =>
+const load = <T>(folder: string, files: RegExp): Promise<[name: string, T][]> =>
   Promise.all(
     readdirSync(new URL(folder, import.meta.url))
       .filter((name) => files.test(name))
       .sort()
-      .map(async (name) => ((await import(`./${folder}${name}`)) as { default: T }).default),
+      .map(async (name) => [name, ((await import(`./${folder}${name}`)) as { default: T }).default]),
   );
 
-const areas = await load<Area>('areas/', /^[\w-]+\.ts$/);
+const areas = (await load<Area>('areas/', /^[\w-]+\.ts$/)).map(([, area]) => area);
 const seeds = await load<Seed>('data/', /^\d.*\.ts$/);
 
 export const routes: Record<string, Route> = Object.assign({}, ...areas.map((area) => area.routes ?? {})) as Record<string, Route>;
@@ -38,6 +38,7 @@ export class World {
   constructor(url = 'http://localhost') {
     this.url = url;
     const env = new Env(this, 0, { active_test: false }, true);
-    seeds.forEach((seed, index) => seed(env, new Random(`seed ${index}`)));
+    // each file has a chance of its own, so that a new one leaves the others' data as they were
+    for (const [name, seed] of seeds) seed(env, new Random(name));
   }
 }

@@ -6,10 +6,10 @@ import { onModel, onRecords } from '../orm/methods.ts';
 import { isStaff, shared } from '../orm/rules.ts';
 import type { Row } from '../orm/store.ts';
 
-/** "Firm, Name" for the people of a firm, with the address behind it where a list of recipients asks for it. */
+/** "Firm, Name" for the people of a firm, or the name alone; the address behind it where a list of recipients asks for it. */
 function partnerName(env: Env, id: number): string {
   const [name, firm, email] = ['name', 'parent_id.name', 'email'].map((field) => env.get<string | false>('res.partner', id, field));
-  const full = [firm, name].filter(Boolean).join(', ');
+  const full = [env.context.name_alone ? '' : firm, name].filter(Boolean).join(', ');
   return env.context.show_email && email ? `${full} <${email}>` : full;
 }
 

@@ -32,9 +32,9 @@ const PEOPLE: Person[] = [
 ];
 
 const FIRMS = [
-  { key: 'andrade', name: 'Andrade & Vega Abogados', law_firm_type: 'law_firm', city: 'Quito' },
-  { key: 'cevallos', name: 'Notaría Cevallos', law_firm_type: 'notary_office', city: 'Guayaquil' },
-  { key: 'bennett', name: 'Bennett Legal Translations', law_firm_type: 'translation_company', city: 'Miami' },
+  { key: 'andrade', name: 'Andrade & Vega Abogados', law_firm_type: 'law_firm', city: 'Valdeluna' },
+  { key: 'cevallos', name: 'Notaría Cevallos', law_firm_type: 'notary_office', city: 'Puerto Claro' },
+  { key: 'bennett', name: 'Bennett Legal Translations', law_firm_type: 'translation_company', city: 'Larkhaven' },
 ];
 
 export function addPartner(env: Env, random: Random, values: Record<string, unknown> & { name: string }, ref?: string): number {
@@ -47,9 +47,7 @@ export default ((env, random) => {
     add(env, 'res.company', { name: 'Andrade & Vega Propiedades' }, 'company.properties'),
   ];
   for (const { key, city, ...values } of FIRMS) {
-    const state_id = env.get<number>('res.city', env.ref(`city.${city}`), 'state_id');
-    const country_id = env.get('res.country.state', state_id, 'country_id');
-    addPartner(env, random, { ...values, city, state_id, country_id, is_company: true, law_firm: true, supplier: true }, `firm.${key}`);
+    addPartner(env, random, { ...values, ...place(env, random, city), is_company: true, law_firm: true, supplier: true }, `firm.${key}`);
   }
   for (const { name, login = `${plain(name)}@example.com`, firm, groups = [], role, lang = 'es_ES', status = 'offline', faceless } of PEOPLE) {
     const partner_id = addPartner(env, random, {

@@ -1,19 +1,40 @@
 import type { Env } from '../orm/env.ts';
 import type { Random } from '../random.ts';
 
-export const WOMEN = ['Lucía', 'Camila', 'Valentina', 'Daniela', 'Gabriela', 'Mariana', 'Paula', 'Carolina', 'Emma', 'Olivia', 'Rosario', 'Inés', 'Teresa', 'Sofía', 'Grace'];
-export const MEN = ['Mateo', 'Andrés', 'Sebastián', 'Nicolás', 'Tomás', 'Javier', 'Esteban', 'Rafael', 'Henry', 'Oliver', 'Ignacio', 'Martín', 'Diego', 'Joaquín', 'Walter'];
-export const SURNAMES = [
-  'Andrade', 'Vega', 'Salazar', 'Cevallos', 'Mendoza', 'Paredes', 'Robles', 'Ibarra', 'Quintana', 'Fuentes', 'Navarro', 'Ortega', 'Bennett', 'Carter',
-  'Villacís', 'Espinosa', 'Luna', 'Herrera', 'Peralta', 'Arroyo', 'Molina', 'Hayes', 'Sullivan', 'Rivas', 'Zambrano', 'Benítez', 'Cárdenas', 'Duarte',
-];
-export const STREETS = ['Av. de los Robles', 'Calle Mayor', 'Av. Libertad', 'Calle del Molino', 'Paseo del Río', 'Calle Olmedo', 'Av. 9 de Octubre', 'Main Street', 'Calle Larga', 'Plaza Vieja'];
+const WOMEN = {
+  es: [
+    'Lucía', 'Camila', 'Valentina', 'Daniela', 'Gabriela', 'Mariana', 'Paula', 'Carolina', 'Rosario', 'Inés', 'Teresa', 'Sofía', 'Marta', 'Renata', 'Beatriz', 'Jimena', 'Elvira',
+    'Adriana', 'Ximena', 'Pilar', 'Noelia', 'Amparo', 'Graciela', 'Nuria', 'Catalina',
+  ],
+  en: ['Emma', 'Olivia', 'Grace', 'Hannah', 'Charlotte', 'Abigail', 'Ruth', 'Margaret'],
+};
+const MEN = {
+  es: [
+    'Mateo', 'Andrés', 'Sebastián', 'Nicolás', 'Tomás', 'Javier', 'Esteban', 'Rafael', 'Ignacio', 'Martín', 'Diego', 'Joaquín', 'Hugo', 'Ramiro', 'Gonzalo', 'Emilio', 'Leandro',
+    'Fabián', 'Óscar', 'Julián', 'Bruno', 'Víctor', 'Aurelio', 'Germán', 'Iván',
+  ],
+  en: ['Henry', 'Oliver', 'Walter', 'Samuel', 'George', 'Theodore', 'Edmund', 'Philip'],
+};
+const SURNAMES = {
+  es: [
+    'Andrade', 'Vega', 'Salazar', 'Cevallos', 'Mendoza', 'Paredes', 'Robles', 'Ibarra', 'Quintana', 'Fuentes', 'Navarro', 'Ortega', 'Villacís', 'Espinosa', 'Luna', 'Herrera', 'Peralta',
+    'Arroyo', 'Molina', 'Rivas', 'Zambrano', 'Benítez', 'Cárdenas', 'Duarte', 'Barrientos', 'Santamaría', 'Olivares', 'Peña', 'Iturbe', 'Montalvo', 'Escalante', 'Urrutia', 'Bermúdez', 'Lizárraga',
+  ],
+  en: ['Bennett', 'Carter', 'Hayes', 'Sullivan', 'Whitlock', 'Harlow', 'Pemberton', 'Ashdown', 'Lockhart', 'Fairbanks'],
+};
 
-export const sexOf = (name: string) => (WOMEN.includes(name.split(' ')[0]!) ? 'f' : 'm');
+export function personName(random: Random, lang: 'es' | 'en'): string {
+  const given = random.pick([...WOMEN[lang], ...MEN[lang]]);
+  const surnames = random.some(SURNAMES[lang], lang === 'es' && random.chance(0.6) ? 2 : 1);
+  return [given, ...surnames].join(' ');
+}
+export const STREETS = ['Av. de los Robles', 'Calle Mayor', 'Av. Libertad', 'Calle del Molino', 'Paseo del Río', 'Calle Olmedo', 'Paseo de los Tilos', 'Main Street', 'Calle Larga', 'Plaza Vieja'];
+
+export const sexOf = (name: string) => ([...WOMEN.es, ...WOMEN.en].includes(name.split(' ')[0]!) ? 'f' : 'm');
 
 /** Country, region and city that belong together, for an address. */
-export function place(env: Env, random: Random) {
-  const id = random.pick(env.search('res.city'));
+export function place(env: Env, random: Random, city?: string) {
+  const id = city ? env.ref(`city.${city}`) : random.pick(env.search('res.city'));
   const state = env.get<number>('res.city', id, 'state_id');
   return { city: env.get<string>('res.city', id, 'name'), state_id: state, country_id: env.get<number>('res.country.state', state, 'country_id') };
 }
