@@ -1,4 +1,4 @@
-import { Injectable, inject } from '@angular/core';
+import { Injectable, inject, signal } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { setBadge } from '../device/badge';
 import { OdooProvider } from '../server/odoo-provider';
@@ -19,6 +19,8 @@ export class CommunicationProvider {
   private readonly notifications = inject(NotificationProvider);
   private readonly odoo = inject(OdooProvider);
   private readonly user = inject(User);
+  /** What the last count found, for every badge on screen. */
+  readonly news = signal<NewsCount>({ notification: 0, chats: 0, total: 0 });
   /** The highest bus notification taken so far. */
   private last = 0;
   private isRunningPoll = false;
@@ -39,6 +41,7 @@ export class CommunicationProvider {
       this.countChats().catch(none),
     ]);
     const total = notification + chats;
+    this.news.set({ notification, chats, total });
     try {
       if (total > 0) this.events.publish('notification:update:menu', { update: true });
       void setBadge(Math.max(total, 0));

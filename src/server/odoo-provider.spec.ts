@@ -61,6 +61,16 @@ describe('a read', () => {
     await expect(ask()).rejects.toMatchObject({ status: 0 });
   });
 
+  it('through a form is answered from the phone, too, by what the form stands for', async () => {
+    const ask = (now: string, storedAs?: string) => odoo.readForm('/app/events', { now }, storedAs);
+    fakeServer(() => Response.json({ items: [{ id: 1 }] }));
+    await ask('10:00', 'coming');
+    await ask('10:00');
+    fakeServer(unreachable);
+    expect(await ask('10:05', 'coming')).toEqual({ items: [{ id: 1 }], syncdate: expect.any(String) as string });
+    await expect(ask('10:05')).rejects.toMatchObject({ status: 0 });
+  });
+
   it('finds stored lists by the words that were typed', async () => {
     fakeServer(() => ({ length: 1, records: [{ name: 'Notaría Ruiz' }] }));
     await list(10);

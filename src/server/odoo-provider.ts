@@ -98,6 +98,14 @@ export class OdooProvider {
     return this.cachedCall(answer, model, method, args, kwargs, noSave);
   }
 
+  /**
+   * Reads through one of the server's own routes, which take a form. `storedAs` stands for the form on the phone when that
+   * holds something that never comes again, such as the present moment.
+   */
+  readForm<T extends object>(url: string, form: Record<string, string>, storedAs: unknown = form): Promise<Answer<T>> {
+    return this.cached(this.odooRPC.sendRequestNormal<T>(url, form), { model: url, args: JSON.stringify(storedAs) });
+  }
+
   // Writes.
 
   /**

@@ -31,9 +31,10 @@ import { TabBar } from './tab-bar';
   styleUrl: './menu.page.scss',
 })
 export class MenuPage {
+  private readonly communication = inject(CommunicationProvider);
+  protected readonly notificationCount = computed(() => this.communication.news().notification);
+  protected readonly chatsCount = computed(() => this.communication.news().chats);
   protected readonly user = signal(new Users(0, ''), { equal: () => false }); // the refresh fills the same row
-  protected readonly notificationCount = signal(0);
-  protected readonly chatsCount = signal(0);
   protected readonly open = signal<ReadonlySet<MenuEntry>>(new Set());
   /** Any group at all opens the back office. */
   protected readonly showERP = computed(() => Object.values(this.user().grups ?? {}).some(Boolean));
@@ -41,7 +42,6 @@ export class MenuPage {
   protected readonly image = computed(() => this.user().image && `data:image/png;base64,${this.user().image}`);
 
   private readonly account = inject(User);
-  private readonly communication = inject(CommunicationProvider);
   private readonly events = inject(AppEvents);
   private readonly notifications = inject(NotificationProvider);
   private readonly pages = inject(Pages);
@@ -113,10 +113,8 @@ export class MenuPage {
     await this.countMenuBadge();
   }
 
+  /** Counts for every menu button, too. */
   private async countMenuBadge(): Promise<void> {
-    const counts = await this.communication.getNewsCommunicationCount();
-    if (!counts) return;
-    this.notificationCount.set(counts.notification);
-    this.chatsCount.set(counts.chats);
+    await this.communication.getNewsCommunicationCount();
   }
 }

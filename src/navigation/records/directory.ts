@@ -1,7 +1,8 @@
 import { controllerForm, type FieldList, LIST_KEYS, type ListReply, type ListRequest } from '../../server/controller-form';
 import type { OdooProvider } from '../../server/odoo-provider';
-import type { Values } from '../../server/types';
+import type { Answer, Values } from '../../server/types';
 import type { Opening } from '../record-opener';
+import { firstOf } from './reads';
 
 const VOTES = ['likes', 'iam_like', 'dislikes', 'iam_dislike', 'views'];
 const VISIBLE = ['visible_website', 'visible_phone', 'visible_email', 'visible_address'];
@@ -57,24 +58,25 @@ export const lawfirmViewModel: FieldList = [
 ];
 
 /** Law firms, notary offices or translation companies. */
-export function getLawfirms<T = Values>(server: OdooProvider, request: ListRequest & { business_type?: string }): Promise<ListReply<T>> {
+export function getLawfirms<T = Values>(server: OdooProvider, request: ListRequest & { business_type?: string }): Promise<Answer<ListReply<T>>> {
   const values = { ...request, business_type: request.business_type || 'law_firm' };
-  return server.sendRequestNormal('/app/business', controllerForm([...LIST_KEYS, 'business_type'], values));
+  return server.readForm('/app/business', controllerForm([...LIST_KEYS, 'business_type'], values));
 }
 
 /** Lawyers, notaries or translators; all of them when no type is given. */
-export function getLawyers<T = Values>(server: OdooProvider, request: ListRequest & { professional_type?: string }): Promise<ListReply<T>> {
-  return server.sendRequestNormal('/app/professionals', controllerForm([...LIST_KEYS, 'professional_type'], request));
+export function getLawyers<T = Values>(server: OdooProvider, request: ListRequest & { professional_type?: string }): Promise<Answer<ListReply<T>>> {
+  return server.readForm('/app/professionals', controllerForm([...LIST_KEYS, 'professional_type'], request));
 }
 
-export function getServices<T = Values>(server: OdooProvider, request: ListRequest): Promise<ListReply<T>> {
-  return server.sendRequestNormal('/app/services', controllerForm(LIST_KEYS, request));
+export function getServices<T = Values>(server: OdooProvider, request: ListRequest): Promise<Answer<ListReply<T>>> {
+  return server.readForm('/app/services', controllerForm(LIST_KEYS, request));
 }
 
 /** A firm of any kind, or a professional. */
 async function getPartner(server: OdooProvider, business_id: number, item: FieldList): Promise<Values | undefined> {
   const form = controllerForm(['business_id', 'fields'], { business_id, fields: { item } });
-  return (await server.sendRequestNormal<{ item: Values[] }>('/app/partner/view', form)).item[0];
+  const answer = await server.readForm<{ item: Values[] }>('/app/partner/view', form);
+  return firstOf(answer, answer.item);
 }
 
 const ALL_IDS = { page: 1, step: 10000, fields: { items: ['id'] } };
@@ -97,7 +99,10 @@ export const onLawyersSelected: Opening = {
 
 export const onServicesSelected: Opening = {
   viewed: 'product.product',
-  read: async (server, id) => (await getServices(server, { search: [['id', '=', id]], fields: { items: servicesViewModel } })).items[0],
+  read: async (server, id) => {
+    const answer = await getServices(server, { search: [['id', '=', id]], fields: { items: servicesViewModel } });
+    return firstOf(answer, answer.items);
+  },
   neighbours: async (server) => (await getServices<{ id: number }>(server, ALL_IDS)).items,
   open: (pages, data, itemsPages) => pages.push('ServiceViewPage', { data, itemsPages }),
 };

@@ -1,8 +1,8 @@
 import { controllerForm, type FieldList, LIST_KEYS, type ListReply, type ListRequest } from '../../server/controller-form';
 import type { OdooProvider } from '../../server/odoo-provider';
-import type { Values } from '../../server/types';
+import type { Answer, SearchResult, Values } from '../../server/types';
 import type { Opening } from '../record-opener';
-import { byModel } from './reads';
+import { byModel, firstOf } from './reads';
 
 const ADDRESS = ['street', 'street2', 'city', 'state_id', 'zip', 'country_id'];
 
@@ -21,21 +21,41 @@ export const eventViewModel: FieldList = [
   ...['seats_min', 'seats_max'],
 ];
 
-export function getListMyEvents<T = Values>(server: OdooProvider, request: ListRequest): Promise<ListReply<T>> {
-  return server.sendRequestNormal('/app/events', controllerForm(LIST_KEYS, request));
+export const eventListModel: FieldList = [
+  ...['id', 'twitter_hashtag', 'message_ids', 'website_short_description', 'address_id', 'event_type_id', 'organizer_id', 'state'],
+  ...['color', 'date_end', 'date_begin', 'seats_reserved', 'seats_expected', 'name', 'country_id', 'seats_used', 'seats_min'],
+  ...['seats_max', 'user_id', 'seats_unconfirmed'],
+  { event_ticket_ids: ['name', 'display_name', 'price'] },
+  ...['likes', 'iam_like', 'dislikes', 'iam_dislike', 'views', 'website_url'],
+  { registration_ids: ['partner_id', 'state'] },
+];
+
+/** A plain read knows no fields of relations. */
+const plain = (fields: FieldList): string[] => [...new Set(fields.flatMap((field) => (typeof field === 'string' ? field : Object.keys(field))))];
+
+/** `storedAs` names the list on the phone when the request holds the present moment. */
+export function getListMyEvents<T = Values>(server: OdooProvider, request: ListRequest, storedAs?: string): Promise<Answer<ListReply<T>>> {
+  return server.readForm('/app/events', controllerForm(LIST_KEYS, request), storedAs);
+}
+
+/** The events whose name holds the text; without one, the first five. */
+export function getListFavEvents<T = Values>(server: OdooProvider, text: string): Promise<Answer<SearchResult<T>>> {
+  return server.searchRead4List('event.event', text ? [['name', 'ilike', text]] : [], plain(eventListModel), {}, '', 0, text ? 0 : 5);
 }
 
 /** An event as everybody sees it. */
 export const onMyEventSelected: Opening = {
-  read: async (server, id) =>
-    (await getListMyEvents(server, { search: [['id', '=', id]], page: 1, fields: { items: eventViewModel } })).items[0],
+  read: async (server, id) => {
+    const answer = await getListMyEvents(server, { search: [['id', '=', id]], page: 1, fields: { items: eventViewModel } });
+    return firstOf(answer, answer.items);
+  },
   neighbours: async (server) => (await getListMyEvents<{ id: number }>(server, { page: 1, step: 10000, fields: { items: ['id'] } })).items,
   open: (pages, data, itemsPages) => pages.push('MyEventsViewPage', { data, itemsPages }),
 };
 
-/** An event as the staff sees it. A plain read knows no fields of relations. */
+/** An event as the staff sees it. */
 export const onEventSelected: Opening = {
-  read: byModel('event.event', [...new Set(eventViewModel.flatMap((field) => (typeof field === 'string' ? field : Object.keys(field))))]),
+  read: byModel('event.event', plain(eventViewModel)),
   neighbours: async (server) => (await server.searchRead4List<{ id: number }>('event.event', [], ['id'], {}, '', 0, 0)).records,
   open: (pages, data, itemsPages) => pages.push('EventViewPage', { data, itemsPages }),
 };

@@ -17,13 +17,18 @@ export function readRecords<T = Values>(
   return server.call<T[]>(model, 'read', [ids, fields], {}, asAdmin);
 }
 
-/** The record by its model. One that comes from the phone says when it was stored there. */
+/** The record by its model. */
 export function byModel(model: string, fields: readonly string[], asAdmin = false): Read {
   return async (server, id) => {
     const answer = await readRecords(server, model, [id], fields, asAdmin);
-    const syncdate = syncdateOf(answer);
-    return answer[0] && (syncdate ? { ...answer[0], syncdate } : answer[0]);
+    return firstOf(answer, answer);
   };
+}
+
+/** The first record of an answer, with the answer's date when that comes from the phone. */
+export function firstOf(answer: object, records: readonly Values[]): Values | undefined {
+  const syncdate = syncdateOf(answer);
+  return records[0] && (syncdate ? { ...records[0], syncdate } : records[0]);
 }
 
 /** The records that a relation of the record names. */
