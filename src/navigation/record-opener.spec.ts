@@ -5,9 +5,9 @@ import { db } from '../storage/database';
 import { LocalConfigProvider } from '../storage/local-config';
 import { Loadings } from '../ui/loadings';
 import { Pages } from './pages';
-import { RecordOpener } from './record-opener';
+import { type Coming, type Opening, RecordOpener } from './record-opener';
 import * as base from './records/base';
-import { onLawfirmsSelected, onServicesSelected } from './records/directory';
+import { getServices, onLawfirmsSelected, onServicesSelected } from './records/directory';
 import { onMyEventSelected } from './records/events';
 import { onSaleSelected } from './records/sales';
 import { Stacks } from './stacks';
@@ -160,5 +160,58 @@ describe('a slow answer', () => {
     await opening;
     expect(push).not.toHaveBeenCalled();
     expect(loadings.showError).not.toHaveBeenCalled();
+  });
+});
+
+describe('a page that opens at once', () => {
+  const opening: Opening = {
+    atOnce: true,
+    read: async (server, id) => (await getServices(server, { search: [['id', '=', id]] })).items[0],
+    neighbours: () => Promise.resolve([{ id: 4 }, { id: 5 }]),
+    open: (pages, data, itemsPages, _, coming) => pages.push('HomePage', { data, itemsPages, coming }),
+  };
+  const close = vi.fn();
+  const opened = () => push.mock.lastCall![1] as { data: object; itemsPages: number[]; coming: Coming };
+
+  beforeEach(() => {
+    Object.assign(TestBed.inject(Pages), { close });
+    push.mockImplementation(() => {
+      front.depth = 2;
+      front.top = 'HomePage';
+      return Promise.resolve(true);
+    });
+  });
+
+  it('shows what the caller has of the record, then the record and its neighbours', async () => {
+    answers({ '/app/services': { items: [{ id: 5, name: 'Whole' }] } });
+    await records.open(opening, 5, { row: { id: 5, name: 'Row' } });
+    expect(opened()).toMatchObject({ data: { id: 5, name: 'Row' }, itemsPages: [] });
+    expect(await opened().coming.record).toEqual({ id: 5, name: 'Whole' });
+    expect(await opened().coming.itemsPages).toEqual([4, 5]);
+    await records.open(opening, 5, { datas: [{ id: 5 }, { id: 9 }] });
+    expect(opened()).toMatchObject({ data: { id: 5 }, itemsPages: [5, 9] });
+    expect(loadings.showLoading).not.toHaveBeenCalled();
+  });
+
+  it('can read again what failed', async () => {
+    fakeServer(unreachable);
+    await records.open(opening, 5);
+    await expect(opened().coming.record).rejects.toBeDefined();
+    expect(await opened().coming.itemsPages).toEqual([]);
+    expect(close).not.toHaveBeenCalled();
+    answers({ '/app/services': { items: [{ id: 5 }] } });
+    const again = opened().coming.again();
+    expect([await again.record, await again.itemsPages]).toEqual([{ id: 5 }, [4, 5]]);
+  });
+
+  it('closes when there is no such record, unless something else is in front by then', async () => {
+    answers({ '/app/services': { items: [] } });
+    await records.open(opening, 5);
+    front.depth = 1;
+    await opened().coming.record;
+    expect(close).not.toHaveBeenCalled();
+    await records.open(opening, 5);
+    await vi.waitFor(() => expect(loadings.showError).toHaveBeenCalledOnce());
+    expect(close).toHaveBeenCalledOnce();
   });
 });
