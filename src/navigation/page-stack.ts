@@ -82,7 +82,7 @@ export class PageStack implements Stack, OnInit {
       this.entries.splice(0, this.entries.length, { name, undo: () => undefined });
       this.showAddress();
       await this.nav().nativeElement.setRoot(component, params);
-      if (!this.holder) await this.offerWayOut();
+      if (this.stacks.root === this) await this.offerWayOut();
     });
   }
 
