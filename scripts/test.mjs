@@ -9,6 +9,7 @@ const steps = {
   unit: () => run(tools.ng, ['test', '--no-watch']),
   server: () => run('--test', ['demo-server/**/*.spec.ts']),
   build: () => run(tools.ng, ['build']),
+  sizes: () => run('scripts/check-sizes.ts'),
   e2e: () => run('scripts/e2e.ts'),
 };
 const chosen = process.argv.slice(2);

@@ -1,13 +1,11 @@
 import { Component, afterNextRender, inject } from '@angular/core';
 import { IonApp } from '@ionic/angular/ion-app';
-import { TranslateService } from '@ngx-translate/core';
 import { config_inicial_server_url } from '../config';
 import { addressOf } from '../navigation/address';
 import { START_PAGE, type PageName } from '../navigation/page-names';
 import { PageStack } from '../navigation/page-stack';
 import {
   LocalConfigProvider,
-  applyLanguage,
   storageKeyFlag_FirstRun,
   storageKeyObject_NumberofDelayAds,
   storageKeyObject_NumberofViewAds,
@@ -35,7 +33,6 @@ export class MyApp {
   private readonly config = inject(LocalConfigProvider);
 
   constructor() {
-    inject(TranslateService).setFallbackLang(applyLanguage(this.config.getLang()));
     if (!this.config.getFlag(storageKeyFlag_FirstRun)) {
       this.config.setServer(config_inicial_server_url);
       this.config.setFlag(storageKeyFlag_FirstRun, true);

@@ -14,9 +14,17 @@ async function read(folder: string, lang: string): Promise<TranslationObject> {
   }
 }
 
+const languages = new Map<string, Promise<TranslationObject>>();
+
 /** One map of a language's texts from its four files; a missing file loses only its own. */
+export function readTexts(lang: string): Promise<TranslationObject> {
+  const reading = languages.get(lang) ?? Promise.all(FOLDERS.map((folder) => read(folder, lang))).then((files) => Object.assign({}, ...files) as TranslationObject);
+  languages.set(lang, reading);
+  return reading;
+}
+
 export class Texts extends TranslateLoader {
   getTranslation(lang: string): Observable<TranslationObject> {
-    return from(Promise.all(FOLDERS.map((folder) => read(folder, lang))).then((files) => Object.assign({}, ...files) as TranslationObject));
+    return from(readTexts(lang));
   }
 }
