@@ -10,7 +10,7 @@ import { type Voted, Votes } from './votes';
   selector: 'app-vote-bar',
   imports: [IonIcon, TranslatePipe],
   template: `
-    @let voted = votes.watch(record());
+    @let voted = votes.watch(record(), model());
     @let liked = !!(voted.iam_like || voted.im_like);
     @let disliked = !!(voted.iam_dislike || voted.im_dislike);
     <div class="taps">

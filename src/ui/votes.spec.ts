@@ -65,3 +65,19 @@ it('following goes beside a vote, and back when it fails', async () => {
   await done;
   expect(record).toMatchObject({ follow_me: true, follow_me_count: 5, likes: 1, iam_like: true });
 });
+
+it('a vote on a record shows wherever the record stood before, and not on what is read later', async () => {
+  setVotes.mockResolvedValue({ likes: 6, dislikes: 2 });
+  const votes = TestBed.inject(Votes);
+  const read = (likes: number) => ({ id: 7, likes, dislikes: 2, iam_like: false, iam_dislike: false });
+  const inList = votes.watch(read(3), 'res.partner');
+  const otherKind = votes.watch(read(3), 'product.product');
+  await votes.setVote(votes.watch(read(5), 'res.partner'), 'like', 'res.partner');
+  expect(votes.watch(inList, 'res.partner')).toEqual({ ...read(6), iam_like: true });
+  expect(votes.watch(otherKind, 'product.product')).toEqual(read(3));
+  expect(votes.watch(read(9), 'res.partner')).toEqual(read(9));
+
+  await votes.setVote(inList, 'like', 'res.partner');
+  expect(setVotes).toHaveBeenCalledTimes(2);
+  expect(inList.iam_like).toBe(false);
+});
