@@ -13,15 +13,14 @@ export const PAGES = {
   InfoPage: () => import('../account/info.page').then((file) => file.InfoPage),
   ConfigPage: () => import('../account/config.page').then((file) => file.ConfigPage),
   AdsPage: () => import('../account/ads.page').then((file) => file.AdsPage),
+  MutiInstancePage: () => import('../account/muti-instance.page').then((file) => file.MutiInstancePage),
+  AddInstancesPage: () => import('../account/add-instances.page').then((file) => file.AddInstancesPage),
+  AddNewMessagePage: () => import('../ui/add-new-message.page').then((file) => file.AddNewMessagePage),
+  BrenkSelectorPage: () => import('../ui/brenk-selector.page').then((file) => file.BrenkSelectorPage),
 } satisfies PageTable;
 
 /** Names that have no screen yet. Opening one is logged and changes nothing. */
 export const UNBUILT = [
-  'MutiInstancePage',
-  'AddInstancesPage',
-  'AddNewMessagePage',
-  'BrenkSelectorPage',
-  // account and shell
   // home
   'HomePage',
   'ListFilterPage',

@@ -1,0 +1,50 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { FormField, form } from '@angular/forms/signals';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonInput } from '@ionic/angular/ion-input';
+import { IonTitle } from '@ionic/angular/ion-title';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { TranslatePipe } from '@ngx-translate/core';
+import { Pages } from '../navigation/pages';
+import { MultiInstances } from '../storage/multi-instances';
+import { type FooterButton, FooterButtons } from '../ui/footer-buttons';
+import { PasswordField } from './password-field';
+import { SignIn } from './sign-in';
+
+/** Saves an account of another server, once that server has accepted it. */
+@Component({
+  selector: 'app-add-instances',
+  imports: [FooterButtons, FormField, IonContent, IonFooter, IonHeader, IonInput, IonTitle, IonToolbar, PasswordField, TranslatePipe],
+  templateUrl: './add-instances.page.html',
+})
+export class AddInstancesPage {
+  private readonly data = signal({ username: '', server: '', user: '', pass: '' });
+  protected readonly instanceForm = form(this.data);
+  protected readonly buttons = computed<FooterButton[]>(() => [
+    { text: 'COMUN_BTN_CANCEL', handler: () => this.dismiss() },
+    { text: 'COMUN_BTN_SAVE', disabled: !Object.values(this.data()).some(Boolean), handler: () => this.onClick_Ok() },
+  ]);
+  private readonly pages = inject(Pages);
+  private readonly signIn = inject(SignIn);
+
+  /** Whoever begins to type an address need not type its scheme. */
+  protected onChangeServer({ value, event }: { value?: string | null; event?: Event }): void {
+    if (value?.length !== 1) return;
+    const address = `https://${value}`;
+    (event!.target as HTMLInputElement).value = address; // at once: the next letter may be on its way
+    this.instanceForm.server().value.set(address);
+  }
+
+  private async onClick_Ok(): Promise<void> {
+    const { username, server, user, pass: password } = this.data();
+    const instance = Object.assign(new MultiInstances(username), { server, user, password });
+    const id = await this.signIn.tryOut({ server, user, password }, () => instance.save());
+    if (id) this.dismiss();
+  }
+
+  private dismiss(): void {
+    void this.pages.close(false);
+  }
+}
