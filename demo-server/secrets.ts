@@ -8,6 +8,13 @@ export class Secrets {
   private readonly tokens = new Map<string, number>();
   private readonly tickets = new Map<string, Ticket>();
 
+  /** The same passwords, without the tokens and tickets handed out since. */
+  copy(): Secrets {
+    const copy = new Secrets();
+    for (const [uid, password] of this.passwords) copy.passwords.set(uid, password);
+    return copy;
+  }
+
   setPassword(uid: number, password: string) {
     this.passwords.set(uid, password);
   }

@@ -24,12 +24,15 @@ const seeds = await load<Seed>('data/', /^\d.*\.ts$/);
 
 export const routes: Record<string, Route> = Object.assign({}, ...areas.map((area) => area.routes ?? {})) as Record<string, Route>;
 
-/** Everything that a server holds; a reset makes a new one. */
+const registry = buildRegistry(areas.map((area) => area.models ?? {}));
+let start: { store: Store; secrets: Secrets } | undefined;
+
+/** Everything that a server holds; a reset makes a new one, with the data of the first. */
 export class World {
-  readonly registry: Registry = buildRegistry(areas.map((area) => area.models ?? {}));
-  readonly store = new Store();
+  readonly registry: Registry = registry;
+  readonly store = start?.store.copy() ?? new Store();
   readonly sessions = new Sessions();
-  readonly secrets = new Secrets();
+  readonly secrets = start?.secrets.copy() ?? new Secrets();
   readonly bus = new Bus();
   readonly mails: Mail[] = [];
   /** where the server can be reached, for the links in mails */
@@ -37,8 +40,10 @@ export class World {
 
   constructor(url = 'http://localhost') {
     this.url = url;
+    if (start) return;
     const env = new Env(this, 0, { active_test: false }, true);
     // each file has a chance of its own, so that a new one leaves the others' data as they were
     for (const [name, seed] of seeds) seed(env, new Random(name));
+    start = { store: this.store.copy(), secrets: this.secrets.copy() };
   }
 }

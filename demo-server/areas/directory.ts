@@ -12,7 +12,7 @@ const PROFESSIONALS: Domain = [...PUBLISHED, ['lawyer', '=', true]];
 const SERVICES: Domain = [...PUBLISHED, ['type', '=', 'service']];
 
 /** "/notary_office/notaria-salinas-12", as the website has it, and as links and QR codes name a record. */
-const address = (env: Env, model: string, id: number, kind: string | false) =>
+export const address = (env: Env, model: string, id: number, kind: string | false) =>
   kind ? `/${kind}/${env.get<string>(model, id, 'name').normalize('NFD').replace(/\p{M}/gu, '').toLowerCase().replace(/[^a-z0-9]+/g, '-')}-${id}` : false;
 
 const has = (env: Env, model: string, field: string, id: number | undefined) => ({ state: env.count(model, id ? [[field, '=', id]] : []) > 0 });
@@ -24,7 +24,7 @@ export default {
         office_ids: { inverse: 'law_firm_id' },
         service_ids: { inverse: 'law_firm_id' },
         lawyer_category_id: { relation: 'lawyer.category' },
-        website_url: { compute: (env, id) => address(env, 'res.partner', id, env.get(`res.partner`, id, env.get('res.partner', id, 'law_firm') ? 'law_firm_type' : 'professional_type')) },
+        website_url: { compute: (env, id) => address(env, 'res.partner', id, env.get('res.partner', id, env.get('res.partner', id, 'law_firm') ? 'law_firm_type' : 'professional_type')) },
       },
     },
     'res.partner.office': { fields: { law_firm_id: { type: 'many2one', relation: 'res.partner' } }, order: 'principal desc, id', rule: shared },

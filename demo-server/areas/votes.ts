@@ -1,8 +1,9 @@
 import { type Area, json } from '../area.ts';
 import type { Env } from '../orm/env.ts';
 import { refuse } from '../orm/errors.ts';
+import { listPage, type ListRequest } from '../orm/list.ts';
 import { onRecords } from '../orm/methods.ts';
-import type { ModelPart } from '../orm/registry.ts';
+import type { Domain, ModelPart } from '../orm/registry.ts';
 
 type Vote = 'like' | 'dislike';
 interface Voted { object_id: number; object_model: string; type: Vote }
@@ -74,6 +75,13 @@ const follow: ModelPart['fields'] = {
   follow_me_count: { type: 'integer' },
 };
 
+/** Partners with their followers: all of them, or those that the reader follows. */
+function community(env: Env, { name, follow, fields = { items: ['display_name', 'follow_me', 'follow_me_count', 'views'] }, ...asked }: ListRequest & { name?: string; follow?: boolean }) {
+  const named: Domain = name ? [['name', 'ilike', name]] : [];
+  const followed: Domain = follow ? [['follower_ids', 'in', [env.partner]]] : [];
+  return listPage(env, 'res.partner', [...named, ...followed], { fields, ...asked });
+}
+
 const MODELS = ['res.partner', 'product.product', 'event.event'];
 
 export default {
@@ -95,6 +103,7 @@ export default {
   routes: {
     '/votes/set_vote': json('user', setVote),
     '/website_wall/wall/toggle_follow': json('user', (env, { id }: { id: number }) => toggleFollow(env, [id])),
+    '/website/app/search/follow': json('user', community),
     '/website/app/toggle_follow': json('user', (env, { ids }: { ids: number[] }) => toggleFollow(env, ids)),
   },
 } satisfies Area;

@@ -77,6 +77,15 @@ export default ((env, random) => {
     for (const firm of [known[kind], ...firms]) furnish(firm, kind);
   }
 
+  /** Whoever runs a firm has an account, but no password: nobody signs in with it. */
+  function userOf(partner_id: number): number {
+    const [user] = env.search('res.users', [['partner_id', '=', partner_id]]);
+    const company = env.ref('base.main_company');
+    return user ?? env.create('res.users', {
+      login: env.get('res.partner', partner_id, 'email'), partner_id, active: true, company_id: company, company_ids: [[6, 0, [company]]], groups_id: [[6, 0, [env.ref('base.group_portal')]]],
+    });
+  }
+
   function furnish(firm: number, kind: Kind) {
     const [name, city, country] = ['name', 'city', 'country_id.name'].map((field) => env.get<string>('res.partner', firm, field)) as [string, string, string];
     const english = country === 'Northmark';
@@ -93,8 +102,9 @@ export default ((env, random) => {
       return addPartner(env, random, { name: hire, parent_id: firm, sex: sexOf(hire), ...place(env, random, city), im_status: random.pick(['online', 'away', 'offline']) });
     });
     const people = [...staff, ...hired];
+    const creator = userOf(people[0]!);
     const services = offers.map(([offer, low, high]) => env.create('product.product', {
-      name: offer, type: 'service', sale_ok: true, list_price: Math.round((low + random.next() * (high - low)) / 5) * 5, law_firm_id: firm, currency_id: env.ref('base.USD'),
+      name: offer, type: 'service', sale_ok: true, list_price: Math.round((low + random.next() * (high - low)) / 5) * 5, law_firm_id: firm, create_uid: creator, currency_id: env.ref('base.USD'),
       country_id: env.get('res.partner', firm, 'country_id'), ...popularity(random), lawyer_service_ids: [[6, 0, random.some(people, random.int(1, people.length))]],
     }));
     for (const service of services) env.write('product.product', [service], { related_services_ids: [[6, 0, random.some(services.filter((other) => other !== service), random.int(0, 3))]] });

@@ -8,6 +8,14 @@ export class Store {
   /** names of records that programs know: 'sales_team.group_sale_manager' */
   readonly refs = new Map<string, { model: string; id: number }>();
 
+  copy(): Store {
+    const copy = new Store();
+    for (const [model, table] of this.tables) copy.tables.set(model, new Map(table));
+    for (const [counter, value] of this.last) copy.last.set(counter, value);
+    for (const [name, record] of this.refs) copy.refs.set(name, record);
+    return copy;
+  }
+
   table(model: string): Map<number, Row> {
     const table = this.tables.get(model) ?? new Map<number, Row>();
     this.tables.set(model, table);
