@@ -17,16 +17,16 @@ export const PAGES = {
   AddInstancesPage: () => import('../account/add-instances.page').then((file) => file.AddInstancesPage),
   AddNewMessagePage: () => import('../ui/add-new-message.page').then((file) => file.AddNewMessagePage),
   BrenkSelectorPage: () => import('../ui/brenk-selector.page').then((file) => file.BrenkSelectorPage),
+  HomePage: () => import('../home/home.page').then((file) => file.HomePage),
+  SearchPage: () => import('../home/search.page').then((file) => file.SearchPage),
+  QrScanPage: () => import('../home/qr-scan.page').then((file) => file.QrScanPage),
 } satisfies PageTable;
 
 /** Names that have no screen yet. Opening one is logged and changes nothing. */
 export const UNBUILT = [
   // home
-  'HomePage',
   'ListFilterPage',
   'MapsViewPage',
-  'QrScanPage',
-  'SearchPage',
   // directory
   'ContactInformationLawfirmPage',
   'ContactInformationLawyerPage',

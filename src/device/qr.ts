@@ -9,8 +9,8 @@ interface Detector {
   detect(picture: HTMLVideoElement): Promise<{ rawValue: string }[]>;
 }
 interface DetectorClass {
-  new (options: { formats: string[] }): Detector;
-  getSupportedFormats(): Promise<string[]>;
+  new (options: { formats: ['qr_code'] }): Detector;
+  getSupportedFormats(): Promise<readonly string[]>;
 }
 
 /**
@@ -22,7 +22,7 @@ export async function scanCode(stop: AbortSignal): Promise<string | null> {
   const first = new Promise<string | null>((resolve) => (found = resolve));
   if (stop.aborted) return null;
   stop.addEventListener('abort', () => found(null), { once: true });
-  const close = await (onPhone() ? openPhoneCamera(found) : openBrowserCamera(found));
+  const close = await (onPhone() ? openPhoneCamera(found, stop) : openBrowserCamera(found, stop));
   try {
     return await first;
   } finally {
@@ -30,9 +30,10 @@ export async function scanCode(stop: AbortSignal): Promise<string | null> {
   }
 }
 
-async function openPhoneCamera(found: Found): Promise<Close> {
+async function openPhoneCamera(found: Found, stop: AbortSignal): Promise<Close> {
   const { BarcodeFormat, BarcodeScanner } = await import('@capacitor-mlkit/barcode-scanning');
   const { camera } = await BarcodeScanner.requestPermissions();
+  if (stop.aborted) return () => undefined;
   if (camera !== 'granted') throw new Error('the camera is not allowed');
   await BarcodeScanner.startScan({ formats: [BarcodeFormat.QrCode] });
   const listener = await BarcodeScanner.addListener('barcodesScanned', ({ barcodes }) => {
@@ -44,9 +45,10 @@ async function openPhoneCamera(found: Found): Promise<Close> {
   };
 }
 
-async function openBrowserCamera(found: Found): Promise<Close> {
+async function openBrowserCamera(found: Found, stop: AbortSignal): Promise<Close> {
+  if (!('mediaDevices' in navigator)) throw new NotHere();
   const decode = await findDecoder();
-  if (!decode || !('mediaDevices' in navigator)) throw new NotHere();
+  if (stop.aborted) return () => undefined;
   const stream = await navigator.mediaDevices.getUserMedia({ video: { facingMode: 'environment' } });
   const picture = document.createElement('video');
   Object.assign(picture, { autoplay: true, muted: true, playsInline: true, srcObject: stream });
@@ -56,7 +58,7 @@ async function openBrowserCamera(found: Found): Promise<Close> {
   let timer = setTimeout(look);
   async function look() {
     // The picture can't be read until the camera has started.
-    const text = await decode!(picture).catch(() => undefined);
+    const text = await decode(picture).catch(() => undefined);
     if (text !== undefined) found(text);
     else if (picture.isConnected) timer = setTimeout(look, 200);
   }
@@ -67,10 +69,17 @@ async function openBrowserCamera(found: Found): Promise<Close> {
   };
 }
 
-/** The browser's own decoder. A decoder for browsers without one belongs here. */
-async function findDecoder(): Promise<Decoder | null> {
+/** The browser's own decoder, or else one that the app brings. */
+async function findDecoder(): Promise<Decoder> {
   const { BarcodeDetector } = globalThis as { BarcodeDetector?: DetectorClass };
-  if (!BarcodeDetector || !(await BarcodeDetector.getSupportedFormats()).includes('qr_code')) return null;
-  const detector = new BarcodeDetector({ formats: ['qr_code'] });
+  const readsCodes = BarcodeDetector && (await BarcodeDetector.getSupportedFormats()).includes('qr_code');
+  const detector = new (readsCodes ? BarcodeDetector : await ownDetector())({ formats: ['qr_code'] });
   return async (picture) => (await detector.detect(picture))[0]?.rawValue;
+}
+
+async function ownDetector(): Promise<DetectorClass> {
+  const { BarcodeDetector, prepareZXingModule } = await import('barcode-detector/ponyfill');
+  // its own default is a file on somebody else's site
+  prepareZXingModule({ overrides: { locateFile: (file: string) => new URL(`assets/${file}`, document.baseURI).href } });
+  return BarcodeDetector;
 }

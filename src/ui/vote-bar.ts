@@ -38,7 +38,10 @@ import { type Voted, Votes } from './votes';
       <ng-content />
     </div>
   `,
-  styles: '.taps { flex-wrap: wrap }',
+  styles: `
+    .taps { flex-wrap: wrap; }
+    :host(.small) .tap { min-width: 0; padding: 0; gap: 4px; font-size: 0.75rem; ion-icon { font-size: 1rem; } }
+  `,
 })
 export class VoteBar {
   readonly record = input.required<Voted>();

@@ -1,0 +1,70 @@
+import { dayjs, SERVER_DATETIME } from '../dates';
+import type { PageName } from '../navigation/page-names';
+import { getLawfirms, getLawyers, getServices, lawfirmListModel, lawyerListModel, servicesListModel } from '../navigation/records/directory';
+import { eventListModel, getListMyEvents } from '../navigation/records/events';
+import type { FieldList, ListReply, ListRequest } from '../server/controller-form';
+import type { OdooProvider } from '../server/odoo-provider';
+import type { Answer, Domain, Many2one } from '../server/types';
+import { LAWFIRM, LAWYER, type Provider, type ProviderKind, SERVICE } from '../ui/provider-kinds';
+
+export interface HomeList<T> {
+  readonly title: string;
+  /** The page that shows them all. */
+  readonly page: PageName;
+  /** Stands on the card that leads there. */
+  readonly icon: string;
+  readonly read: (server: OdooProvider) => Promise<Answer<ListReply<T>>>;
+}
+export interface ProviderList extends HomeList<Provider> {
+  readonly kind: ProviderKind<Provider>;
+}
+
+export interface EventRow {
+  readonly id: number;
+  readonly name: string;
+  readonly state: string;
+  readonly user_id: Many2one;
+  readonly date_begin: string | false;
+}
+
+const mostViewed = (items: FieldList): ListRequest => ({ fields: { items, pager: [] }, sorting: 'views_desc', page: 1, step: 5 });
+
+// Every kind meets only the records of its own read.
+const firms = (business_type: string): Pick<ProviderList, 'icon' | 'kind' | 'read'> => ({
+  icon: 'business-outline',
+  kind: LAWFIRM as ProviderKind<Provider>,
+  read: (server) => getLawfirms(server, { ...mostViewed(lawfirmListModel), business_type }),
+});
+const people = (professional_type: string): Pick<ProviderList, 'icon' | 'kind' | 'read'> => ({
+  icon: 'briefcase-outline',
+  kind: LAWYER as ProviderKind<Provider>,
+  read: (server) => getLawyers(server, { ...mostViewed(lawyerListModel), professional_type }),
+});
+
+export const PROVIDER_LISTS: readonly ProviderList[] = [
+  { ...firms('law_firm'), title: 'LAWFIRMS_FAV_TITLE', page: 'LawfirmsPage' },
+  { ...firms('notary_office'), title: 'LAWFIRMS_NOTARYS_FAV_TITLE', page: 'NotaryOfficePage' },
+  { ...firms('translation_company'), title: 'LAWFIRMS_TRANSLATES_FAV_TITLE', page: 'TranslationCompanyPage' },
+  { ...people('lawyer'), title: 'LAWYERS_FAV_TITLE', page: 'LawyersPage' },
+  { ...people('notary'), title: 'LAWYERS_NOTARY_FAV_TITLE', page: 'NotaryPage' },
+  { ...people('translator'), title: 'LAWYERS_TRANSLATE_FAV_TITLE', page: 'TranslatorPage' },
+  {
+    title: 'SERVICES_FAV_TITLE',
+    page: 'ServicesPage',
+    icon: 'documents-outline',
+    kind: SERVICE as ProviderKind<Provider>,
+    read: (server) => getServices(server, mostViewed(servicesListModel)),
+  },
+];
+
+export const COMING_EVENTS: HomeList<EventRow> = {
+  title: 'EVENTS_FAV_TITLE',
+  page: 'MyEventsPage',
+  icon: 'ticket-outline',
+  read: (server) => {
+    const now = dayjs.utc().format(SERVER_DATETIME);
+    const search: Domain = ['&', ['state', '!=', 'cancel'], ['date_begin', '>=', now]];
+    const request = { search, fields: { items: eventListModel, pager: [] }, sorting: 'date_begin', page: 1, step: 4 };
+    return getListMyEvents(server, request, 'coming events');
+  },
+};

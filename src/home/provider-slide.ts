@@ -1,0 +1,52 @@
+import { CurrencyPipe } from '@angular/common';
+import { Component, computed, inject, input, output } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { imageAddress } from '../server/image-address';
+import { LocalConfigProvider } from '../storage/local-config';
+import { Picture } from '../ui/picture';
+import type { Provider, ProviderKind } from '../ui/provider-kinds';
+import { VoteBar } from '../ui/vote-bar';
+
+/** A firm, a professional or a service on a narrow card. Counts stand one to a line, so that long words fit. */
+@Component({
+  selector: 'app-provider-slide',
+  imports: [CurrencyPipe, Picture, TranslatePipe, VoteBar],
+  template: `
+    @let shown = face();
+    <button type="button" class="plain" (click)="opened.emit()">
+      <app-picture [src]="picture()" [name]="record().name" [person]="!!kind().person" />
+      <span class="name">{{ record().name }}</span>
+      @for (line of shown.lines; track $index) {
+        <span class="tiny one-line">{{ line || '--' }}</span>
+      }
+      @if (shown.price !== undefined) {
+        <span class="amount">{{ shown.price | currency }}</span>
+      }
+      @for (count of shown.counts; track count.label) {
+        <span class="tiny one-line"
+          ><b>{{ count.of.length }}</b> {{ count.label | translate }}</span
+        >
+      }
+    </button>
+    <app-vote-bar class="small" [record]="record()" [model]="kind().model" />
+  `,
+  styles: `
+    :host { display: flex; flex-direction: column; margin: 0; scroll-snap-align: start; }
+    .plain { flex: 1; display: flex; flex-direction: column; padding: 12px; border-radius: var(--radius) var(--radius) 0 0; }
+    .name { display: -webkit-box; margin-top: 8px; overflow: hidden; font-size: 0.875rem; -webkit-box-orient: vertical; -webkit-line-clamp: 2; }
+    .amount { font-size: 0.875rem; }
+  `,
+  host: { class: 'card' },
+})
+export class ProviderSlide {
+  readonly record = input.required<Provider>();
+  readonly kind = input.required<ProviderKind<Provider>>();
+  readonly opened = output();
+  private readonly config = inject(LocalConfigProvider);
+
+  protected readonly face = computed(() => this.kind().face(this.record()));
+  protected readonly picture = computed(() => {
+    const { model, pictureSize = 0 } = this.kind();
+    return imageAddress(this.config, model, this.record().id, 'image_small', pictureSize);
+  });
+}

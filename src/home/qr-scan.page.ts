@@ -1,0 +1,66 @@
+import { Component, inject, signal } from '@angular/core';
+import { IonBackButton } from '@ionic/angular/ion-back-button';
+import { IonButtons } from '@ionic/angular/ion-buttons';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { TranslatePipe } from '@ngx-translate/core';
+import { addIcons } from 'ionicons';
+import { cameraOutline, scanOutline } from 'ionicons/icons';
+import { scanCode } from '../device/qr';
+import { OnClickEvents } from '../navigation/link-router';
+import { Pages } from '../navigation/pages';
+import { Logo } from '../ui/logo';
+import { ProblemBoxComponent } from '../ui/problem-box';
+
+/** Reads a QR code and opens the record that it links to. The camera's picture lies behind the app. */
+@Component({
+  selector: 'app-qr-scan',
+  imports: [IonBackButton, IonButtons, IonHeader, IonIcon, IonToolbar, Logo, ProblemBoxComponent, TranslatePipe],
+  templateUrl: './qr-scan.page.html',
+  styleUrl: './qr-scan.page.scss',
+  host: { '[class.scanning]': '!failed()' },
+})
+export class QrScanPage {
+  protected readonly failed = signal(false);
+  private readonly links = inject(OnClickEvents);
+  private readonly pages = inject(Pages);
+  private leave = new AbortController();
+
+  constructor() {
+    addIcons({ cameraOutline, scanOutline });
+  }
+
+  ionViewWillEnter(): void {
+    void this.StarScan();
+  }
+
+  ionViewWillLeave(): void {
+    this.leave.abort();
+    this.hideCamera();
+  }
+
+  protected async StarScan(): Promise<void> {
+    this.leave = new AbortController();
+    this.failed.set(false);
+    this.showCamera();
+    try {
+      const url = await scanCode(this.leave.signal);
+      if (url === null) return;
+      await this.pages.close();
+      await this.links.onClick_Component({ url });
+    } catch (error) {
+      console.warn('QrScanPage:', error);
+      this.hideCamera();
+      this.failed.set(true);
+    }
+  }
+
+  private showCamera(): void {
+    document.documentElement.classList.add('camera-view');
+  }
+
+  private hideCamera(): void {
+    document.documentElement.classList.remove('camera-view');
+  }
+}

@@ -1,0 +1,62 @@
+import { getLawfirms, getLawyers, getServices } from '../navigation/records/directory';
+import { getListFavEvents } from '../navigation/records/events';
+import type { ListRequest } from '../server/controller-form';
+import type { OdooProvider } from '../server/odoo-provider';
+import { type Answer, syncdateOf } from '../server/types';
+
+export interface Hit {
+  readonly id: number;
+  readonly name: string;
+}
+interface Found {
+  readonly hits: readonly Hit[];
+  readonly syncdate?: string;
+}
+
+/** What can be searched for, in the order on screen. */
+export interface Category {
+  readonly value: number;
+  readonly name: string;
+  readonly action: 'onClick_accionLawfirms' | 'onClick_accionlawyers' | 'onClick_accionservices' | 'onClick_accionevents';
+  /** Whose pictures stand beside the names; events have none. */
+  readonly model?: string;
+  readonly person?: boolean;
+  readonly find: (server: OdooProvider, text: string) => Promise<Found>;
+}
+
+const named = (text: string): ListRequest => ({ search: [['name', 'ilike', text]], fields: { items: ['name'] }, page: 1 });
+const items = (reply: Answer<{ items: Hit[] }>): Found => ({ hits: reply.items, syncdate: syncdateOf(reply) });
+
+export const CATEGORIES: readonly Category[] = [
+  {
+    value: 1,
+    name: 'LAWFIRMS_TITLE',
+    action: 'onClick_accionLawfirms',
+    model: 'res.partner',
+    find: async (server, text) => items(await getLawfirms(server, named(text))),
+  },
+  {
+    value: 2,
+    name: 'LAWYERS_TITLE',
+    action: 'onClick_accionlawyers',
+    model: 'res.partner',
+    person: true,
+    find: async (server, text) => items(await getLawyers(server, named(text))),
+  },
+  {
+    value: 3,
+    name: 'SERVICES_TITLE',
+    action: 'onClick_accionservices',
+    model: 'product.product',
+    find: async (server, text) => items(await getServices(server, named(text))),
+  },
+  {
+    value: 4,
+    name: 'EVENTS_TITLE',
+    action: 'onClick_accionevents',
+    find: async (server, text) => {
+      const reply = await getListFavEvents<Hit>(server, text);
+      return { hits: reply.records, syncdate: syncdateOf(reply) };
+    },
+  },
+];

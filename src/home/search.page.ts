@@ -1,0 +1,113 @@
+import { Component, type OnInit, computed, inject, input, linkedSignal, signal } from '@angular/core';
+import { IonBackButton } from '@ionic/angular/ion-back-button';
+import { IonButtons } from '@ionic/angular/ion-buttons';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonList } from '@ionic/angular/ion-list';
+import { IonTitle } from '@ionic/angular/ion-title';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { TranslatePipe } from '@ngx-translate/core';
+import { addIcons } from 'ionicons';
+import { searchOutline, ticketOutline } from 'ionicons/icons';
+import { OnClickEvents } from '../navigation/link-router';
+import { imageAddress } from '../server/image-address';
+import { OdooProvider } from '../server/odoo-provider';
+import { LocalConfigProvider } from '../storage/local-config';
+import { Choices } from '../ui/choices';
+import { ListState } from '../ui/list-state';
+import { ListTools, filterTool } from '../ui/list-tools';
+import { OfflineBar } from '../ui/offline-bar';
+import { PagedRows } from '../ui/paged-rows';
+import { Picture } from '../ui/picture';
+import { ProblemBoxComponent } from '../ui/problem-box';
+import { CATEGORIES, type Category, type Hit } from './search-categories';
+
+interface Section extends Category {
+  readonly hits: readonly Hit[];
+}
+
+/** Finds firms, professionals, services and events by their names. */
+@Component({
+  selector: 'app-search',
+  imports: [
+    IonBackButton,
+    IonButtons,
+    IonContent,
+    IonHeader,
+    IonIcon,
+    IonItem,
+    IonList,
+    IonTitle,
+    IonToolbar,
+    ListState,
+    ListTools,
+    OfflineBar,
+    Picture,
+    ProblemBoxComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './search.page.html',
+})
+export class SearchPage implements OnInit {
+  readonly search = input('');
+
+  protected readonly searchText = linkedSignal(() => this.search());
+  /** What the results on screen answer; empty before the first search. */
+  protected readonly asked = signal('');
+  private readonly chosen = signal<readonly number[]>(CATEGORIES.map(({ value }) => value));
+  protected readonly found = new PagedRows<Section>(() => this.find());
+  protected readonly tools = computed(() => {
+    const chosen = this.chosen().length;
+    return [filterTool(chosen === CATEGORIES.length ? 0 : chosen, () => this.onClick_Filters())];
+  });
+
+  private readonly choices = inject(Choices);
+  private readonly config = inject(LocalConfigProvider);
+  private readonly links = inject(OnClickEvents);
+  private readonly odoo = inject(OdooProvider);
+
+  constructor() {
+    addIcons({ searchOutline, ticketOutline });
+  }
+
+  ngOnInit(): void {
+    this.doSearch();
+  }
+
+  protected doSearch(): void {
+    const text = this.searchText();
+    if (!text) return this.asked.set('');
+    if (!this.chosen().length) return;
+    this.asked.set(text);
+    void this.found.restart();
+  }
+
+  protected doClearSearch(): void {
+    this.searchText.set('');
+    this.asked.set('');
+  }
+
+  protected picture({ model }: Category, { id }: Hit): string {
+    return imageAddress(this.config, model!, id, 'image_small', 0);
+  }
+
+  protected open({ action }: Category, row: Hit): void {
+    void this.links.onClick_Component({ model: this.links[action], id: row.id, row });
+  }
+
+  private async onClick_Filters(): Promise<void> {
+    const chosen = await this.choices.ask('COMUN_FILTERBY', CATEGORIES, this.chosen(), true);
+    if (!chosen) return;
+    this.chosen.set(chosen);
+    this.doSearch();
+  }
+
+  private async find() {
+    const categories = CATEGORIES.filter(({ value }) => this.chosen().includes(value));
+    const answers = await Promise.all(categories.map(async (category) => ({ ...category, ...(await category.find(this.odoo, this.asked())) })));
+    const syncdate = answers.map((answer) => answer.syncdate).find(Boolean);
+    return { rows: answers.filter(({ hits }) => hits.length), last: true, syncdate };
+  }
+}
