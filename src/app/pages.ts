@@ -20,6 +20,8 @@ export const PAGES = {
   HomePage: () => import('../home/home.page').then((file) => file.HomePage),
   SearchPage: () => import('../home/search.page').then((file) => file.SearchPage),
   QrScanPage: () => import('../home/qr-scan.page').then((file) => file.QrScanPage),
+  CrmOpportunityPage: () => import('../office/crm/crm-opportunity.page').then((file) => file.CrmOpportunityPage),
+  CrmOpportunityViewPage: () => import('../office/crm/crm-opportunity-view.page').then((file) => file.CrmOpportunityViewPage),
 } satisfies PageTable;
 
 /** Names that have no screen yet. Opening one is logged and changes nothing. */
@@ -108,8 +110,6 @@ export const UNBUILT = [
   'CrmEditPage',
   'CrmLeadPage',
   'CrmLeadViewPage',
-  'CrmOpportunityPage',
-  'CrmOpportunityViewPage',
   'CrmPage',
   'CrmSocialPage',
   'CrmViewPage',

@@ -4,6 +4,9 @@ export type Values = Record<string, unknown>;
 /** A to-one relation as the server reads it; false when it is empty. */
 export type Many2one = [id: number, name: string] | false;
 
+export const idOf = (relation: Many2one | undefined): number | undefined => (relation ? relation[0] : undefined);
+export const nameOf = (relation: Many2one | undefined): string => (relation ? relation[1] : '');
+
 /** Conditions, with "|", "&" and "!" before those they join. */
 export type Domain = readonly (readonly [field: string, operator: string, value: unknown] | '|' | '&' | '!')[];
 

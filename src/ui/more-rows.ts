@@ -1,14 +1,13 @@
-import { Component, input } from '@angular/core';
+import { Component, ElementRef, effect, input, viewChild } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
-import { IonInfiniteScroll } from '@ionic/angular/ion-infinite-scroll';
-import { IonInfiniteScrollContent } from '@ionic/angular/ion-infinite-scroll-content';
+import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { PagedRows } from './paged-rows';
 
-/** Below the rows of a list: reads the next page when it comes into view, or offers to try a failed one again. */
+/** Below the rows of a list: reads the next page shortly before it comes into view, or offers to try a failed one again. */
 @Component({
   selector: 'app-more-rows',
-  imports: [IonButton, IonInfiniteScroll, IonInfiniteScrollContent, TranslatePipe],
+  imports: [IonButton, IonSpinner, TranslatePipe],
   template: `
     @if (list().rows().length && list().failed()) {
       <p class="notice note" role="alert">
@@ -16,18 +15,26 @@ import type { PagedRows } from './paged-rows';
         <ion-button fill="outline" size="small" (click)="list().next()">{{ 'COMUN_BTN_RELOAD' | translate }}</ion-button>
       </p>
     } @else if (list().rows().length && list().more()) {
-      <ion-infinite-scroll (ionInfinite)="read($event.target)">
-        <ion-infinite-scroll-content loadingSpinner="lines-small" [loadingText]="'COMUN_LOADING' | translate" />
-      </ion-infinite-scroll>
+      <p class="notice note"><i #end></i><ion-spinner name="lines-small" />{{ 'COMUN_LOADING' | translate }}</p>
     }
   `,
-  styles: '.notice { padding-block: 24px }',
+  styles: `
+    .notice { position: relative; padding-block: 24px; }
+    i { position: absolute; bottom: 0; height: 600px; visibility: hidden; }
+  `,
 })
 export class MoreRows {
   readonly list = input.required<PagedRows<unknown>>();
+  private readonly end = viewChild<ElementRef<HTMLElement>>('end');
 
-  protected async read(scroll: HTMLIonInfiniteScrollElement): Promise<void> {
-    await this.list().next();
-    await scroll.complete();
+  constructor() {
+    effect((onCleanup) => {
+      const end = this.end()?.nativeElement;
+      this.list().rows(); // a short page can leave the end in view: look again after each
+      if (!end) return;
+      const observer = new IntersectionObserver(([entry]) => entry?.isIntersecting && void this.list().next());
+      observer.observe(end);
+      onCleanup(() => observer.disconnect());
+    });
   }
 }

@@ -1,7 +1,7 @@
 import type { OdooProvider } from '../../server/odoo-provider';
 import { type Answer, syncdateOf, type Values } from '../../server/types';
 
-type Read = (server: OdooProvider, id: number) => Promise<Values | undefined>;
+type Read<T> = (server: OdooProvider, id: number) => Promise<T | undefined>;
 type Related = (server: OdooProvider, record: Values) => Promise<Values[]>;
 
 /** Asks the server to read with more than the user's own rights, as for what is public. The server decides. */
@@ -18,15 +18,15 @@ export function readRecords<T = Values>(
 }
 
 /** The record by its model. */
-export function byModel(model: string, fields: readonly string[], asAdmin = false): Read {
+export function byModel<T extends object = Values>(model: string, fields: readonly string[], asAdmin = false): Read<T> {
   return async (server, id) => {
-    const answer = await readRecords(server, model, [id], fields, asAdmin);
+    const answer = await readRecords<T>(server, model, [id], fields, asAdmin);
     return firstOf(answer, answer);
   };
 }
 
 /** The first record of an answer, with the answer's date when that comes from the phone. */
-export function firstOf(answer: object, records: readonly Values[]): Values | undefined {
+export function firstOf<T extends object>(answer: object, records: readonly T[]): T | undefined {
   const syncdate = syncdateOf(answer);
   return records[0] && (syncdate ? { ...records[0], syncdate } : records[0]);
 }

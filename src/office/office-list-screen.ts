@@ -1,0 +1,26 @@
+import { CurrencyPipe, DecimalPipe } from '@angular/common';
+import { Component, input } from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonList } from '@ionic/angular/ion-list';
+import { IonSkeletonText } from '@ionic/angular/ion-skeleton-text';
+import { TranslatePipe } from '@ngx-translate/core';
+import { ListState } from '../ui/list-state';
+import { ListTools } from '../ui/list-tools';
+import { MoreRows } from '../ui/more-rows';
+import { OfflineBar } from '../ui/offline-bar';
+import { GroupTitle } from './group-title';
+import { ListRowItem } from './list-row';
+import { OfficeBar } from './office-bar';
+import type { OfficeList } from './office-list';
+
+@Component({
+  selector: 'app-office-list',
+  imports: [CurrencyPipe, DecimalPipe, GroupTitle, IonContent, IonFooter, IonHeader, IonList, IonSkeletonText, ListRowItem, ListState, ListTools, MoreRows, OfficeBar, OfflineBar, TranslatePipe],
+  templateUrl: './office-list-screen.html',
+  styles: ':host { display: contents }',
+})
+export class OfficeListScreen<Row extends { id: number }> {
+  readonly list = input.required<OfficeList<Row>>();
+}

@@ -1,0 +1,206 @@
+import { computed, inject, signal } from '@angular/core';
+import type { TranslateService } from '@ngx-translate/core';
+import { onEnter } from '../navigation/on-enter';
+import { type Opening, RecordOpener } from '../navigation/record-opener';
+import { OdooProvider } from '../server/odoo-provider';
+import type { Domain, Values } from '../server/types';
+import { type Choice, Choices } from '../ui/choices';
+import { type ListTool, filterTool, groupTool, orderTool } from '../ui/list-tools';
+import { Loadings } from '../ui/loadings';
+import { PagedRows } from '../ui/paged-rows';
+import { PagsTool } from '../ui/pags-tool';
+import { type Filter, type Grouping, type Order, type SearchTerm, groupCount, groupValue, searchDomain, searchText } from './list-query';
+import type { ListRow } from './list-row';
+import type { BarButton } from './office-bar';
+import { type Query, RecordGroup, RecordRows } from './record-rows';
+
+/** An amount of money, summed, or a plain number, averaged over the records that have one. */
+export type Total<Row> = { readonly label: string } & ({ readonly sum: keyof Row & string } | { readonly average: keyof Row & string });
+
+export interface GroupOptions {
+  readonly by: readonly Grouping[];
+  /** Fields whose sums a group's title shows. */
+  readonly fields: readonly string[];
+  /** Which state texts the titles take. */
+  readonly kind: string;
+  /** What a title says beside the value and the count. */
+  readonly title?: (sums: Values, translate: TranslateService) => { readonly note?: string; readonly amount?: number };
+  /** Leaves groups without records out. */
+  readonly hideEmpty?: boolean;
+}
+
+/** All that makes one list of the back office different from the others. See docs/office.md. */
+export interface ListOptions<Row extends { id: number }> {
+  readonly title: string | (() => string);
+  readonly menu?: boolean;
+  readonly buttons?: () => readonly BarButton[];
+  readonly model: string;
+  readonly fields: readonly string[];
+  /** Where every query starts. A function is asked once, when the page is first shown: it may ask the server. */
+  readonly domain: Domain | (() => Domain | Promise<Domain>);
+  readonly search?: readonly SearchTerm[];
+  readonly searchContext?: Values;
+  readonly orders?: readonly Order[];
+  readonly filters?: readonly Filter[];
+  /** The names of filters that are in force from the start. */
+  readonly filtered?: readonly string[];
+  readonly groups?: GroupOptions;
+  readonly row: (record: Row, translate: TranslateService, grouped: boolean) => ListRow;
+  /** A footer with totals: of all matches, or of the rows read so far. */
+  readonly totals?: readonly Total<Row>[];
+  readonly totalsOf?: 'matches' | 'rows';
+  /** How the record is read and opened, or what a tap does; it gets the ids to step through. */
+  readonly open: Opening<object> | ((record: Row, itemsPages: number[]) => unknown);
+  /** False keeps what was read when the page is shown again. */
+  readonly reload?: () => boolean;
+}
+
+const named = (options: readonly { name: string }[]): Choice[] => options.map(({ name }, value) => ({ value, name }));
+
+/**
+ * A list of the back office: search, orders, filters, groups, pages, totals.
+ * Make one as a field of the page and show it with `<app-office-list [list]="list" />`.
+ */
+export class OfficeList<Row extends { id: number }> {
+  readonly text = signal('');
+  /** Positions in the option tables. */
+  readonly orders = signal<readonly number[]>([]);
+  readonly filters = signal<readonly number[]>([]);
+  readonly grouping = signal<Grouping | undefined>(undefined);
+
+  readonly rows: RecordRows<Row>;
+  readonly groups: PagedRows<RecordGroup<Row>>;
+  readonly narrowed = computed(() => !!searchText(this.text()) || this.filters().length > 0);
+  readonly title = computed(() => (typeof this.options.title === 'function' ? this.options.title() : this.options.title));
+  readonly buttons = computed(() => this.options.buttons?.() ?? []);
+  readonly tools = computed<ListTool[]>(() => {
+    const { groups, orders, filters } = this.options;
+    return [
+      ...(groups ? [groupTool(this.grouping() ? 1 : 0, () => this.chooseGroup(groups.by))] : []),
+      ...(orders ? [orderTool(this.orders().length, () => this.choose('COMUN_ORDER', orders, this.orders))] : []),
+      ...(filters ? [filterTool(this.filters().length, () => this.choose('COMUN_FILTERBY', filters, this.filters))] : []),
+    ];
+  });
+  /** Undefined while they are not known. */
+  readonly totals = computed(() => {
+    const records = this.totalled();
+    return this.options.totals?.map((total) => ({ label: total.label, money: 'sum' in total, value: records && count(records, total) }));
+  });
+
+  private readonly choices = inject(Choices);
+  private readonly loadings = inject(Loadings);
+  private readonly odoo = inject(OdooProvider);
+  private readonly opener = inject(RecordOpener);
+  private domain: Promise<Domain> | undefined;
+  private shown = false;
+
+  constructor(readonly options: ListOptions<Row>) {
+    const { filters = [], filtered = [], totals = [] } = options;
+    this.filters.set(filters.flatMap(({ name }, index) => (filtered.includes(name) ? index : [])));
+    const summed = totals.map((total) => ('sum' in total ? total.sum : total.average));
+    this.rows = new RecordRows(this.odoo, () => this.query(), { fields: options.fields, summed });
+    this.groups = new PagedRows(({ shown }) => this.readGroups(shown ? this.groups.rows() : []));
+    onEnter(() => this.enter());
+  }
+
+  /** Reads anew what is shown. With `keep` it stays on screen until then. */
+  reload({ keep = false } = {}): void {
+    void (this.grouping() ? this.groups : this.rows.pages).restart({ keep });
+    if (this.grouping() && this.options.totals) void this.rows.matches.restart({ keep });
+  }
+
+  search(typed: string): void {
+    const before = searchText(this.text());
+    this.text.set(typed);
+    if (searchText(typed) !== before) this.reload();
+  }
+
+  open(record: Row, group?: RecordGroup<Row>): void {
+    const { open } = this.options;
+    const datas = (group?.rows ?? this.rows).matches.rows();
+    if (typeof open === 'function') open(record, PagsTool.getListofPages(datas));
+    else void this.opener.open(open, record.id, { datas });
+  }
+
+  private enter(): void {
+    const again = this.shown;
+    this.shown = true;
+    if (!again || (this.options.reload?.() ?? true)) this.reload({ keep: true });
+  }
+
+  /** Asked again when it failed. */
+  private baseDomain(): Promise<Domain> {
+    const { domain } = this.options;
+    const ask = async () => (typeof domain === 'function' ? domain() : domain);
+    return (this.domain ??= ask().catch((error: unknown) => {
+      this.domain = undefined;
+      throw error;
+    }));
+  }
+
+  private async query(): Promise<Query> {
+    const { model, filters = [], orders = [], search = [], searchContext } = this.options;
+    const text = searchText(this.text());
+    const chosen = <T>(options: readonly T[], positions: readonly number[]) => options.filter((_, index) => positions.includes(index));
+    return {
+      model,
+      domain: [...(await this.baseDomain()), ...chosen(filters, this.filters()).flatMap((filter) => filter.domain), ...searchDomain(search, text)],
+      sort: chosen(orders, this.orders()).map((order) => order.orderby).join(),
+      context: text ? searchContext : {},
+    };
+  }
+
+  private async readGroups(before: readonly RecordGroup<Row>[]) {
+    const { parameter = '' } = this.grouping() ?? {};
+    const { groups, fields } = this.options;
+    const { model, domain, sort, context } = await this.query();
+    const names = [parameter.split(':')[0] ?? '', ...(groups?.fields ?? [])];
+    const kwargs = { groupby: [parameter], fields: [...new Set(names)], domain, context: { ...context }, offset: 0, lazy: true, limit: false, orderby: false };
+    let answer: Values[];
+    try {
+      answer = await this.odoo.readGroup4List(model, [], kwargs);
+    } catch (error) {
+      void this.loadings.showError(error);
+      throw error;
+    }
+    const rows = answer.map((group) => {
+      const query = { model, domain: group.__domain as Domain, sort, context: { group_by: [], bin_size: true } };
+      const records = new RecordRows<Row>(this.odoo, () => Promise.resolve(query), { fields });
+      return new RecordGroup(groupValue(group, parameter), groupCount(group, parameter), group, records);
+    });
+    for (const group of rows) {
+      const old = before.find(({ value }) => String(value) === String(group.value));
+      if (old) group.resume(old);
+    }
+    return { rows: groups?.hideEmpty ? rows.filter((group) => group.count) : rows, last: true };
+  }
+
+  private async choose(title: string, options: readonly { name: string }[], chosen: typeof this.orders): Promise<void> {
+    const values = await this.choices.ask(title, named(options), chosen(), true);
+    if (!values) return;
+    chosen.set(values);
+    this.reload();
+  }
+
+  private async chooseGroup(groupings: readonly Grouping[]): Promise<void> {
+    const options = [{ name: 'COMUN_GROUPSBY_NONE', parameter: '' }, ...groupings];
+    const now = this.grouping();
+    const values = await this.choices.ask('COMUN_GROUPSBY', named(options), [now ? options.indexOf(now) : 0], false);
+    if (!values) return;
+    this.grouping.set(groupings[(values[0] ?? 0) - 1]);
+    this.reload();
+  }
+
+  private totalled(): readonly Values[] | undefined {
+    if (this.options.totalsOf === 'rows') return this.grouping() ? this.groups.rows().map(({ sums }) => sums) : (this.rows.pages.rows() as readonly object[] as Values[]);
+    const { matches } = this.rows;
+    return matches.state() === 'rows' || matches.state() === 'empty' ? (matches.rows() as readonly object[] as Values[]) : undefined;
+  }
+}
+
+function count(records: readonly Values[], total: Total<never>): number {
+  const numbers = records.map((record) => record['sum' in total ? total.sum : total.average]).filter((value) => typeof value === 'number');
+  const counted = 'sum' in total ? numbers : numbers.filter((value) => value > 0);
+  const sum = counted.reduce((whole, value) => whole + value, 0);
+  return 'sum' in total ? sum : sum / (counted.length || 1);
+}

@@ -1,0 +1,161 @@
+import { type Signal, computed, inject, linkedSignal, signal } from '@angular/core';
+import type { TranslateService } from '@ngx-translate/core';
+import { onEnter } from '../navigation/on-enter';
+import { Pages } from '../navigation/pages';
+import { type Opening, RecordOpener } from '../navigation/record-opener';
+import { OdooProvider } from '../server/odoo-provider';
+import { LocalConfigProvider } from '../storage/local-config';
+import type { FooterButton } from '../ui/footer-buttons';
+import type { InfoRow } from '../ui/info-rows';
+import { Loadings } from '../ui/loadings';
+import { OneAtATime } from '../ui/one-at-a-time';
+import { PagedRows } from '../ui/paged-rows';
+import { RecordStep } from '../ui/record-step';
+import type { BarButton } from './office-bar';
+import type { RecordMessage } from './record-messages';
+
+export interface OfficeData {
+  readonly id: number;
+  readonly message_ids?: readonly number[];
+  /** Set when the record comes from the phone. */
+  readonly syncdate?: string;
+}
+
+/** Top of a record: its state as a badge, its name, and the figure that matters. */
+export interface RecordHead {
+  readonly state?: string | false;
+  readonly tone?: 'info' | 'success' | 'warning' | 'danger';
+  readonly name: string | false;
+  readonly amount?: number | false;
+  readonly detail?: string;
+}
+
+export interface RecordAction extends FooterButton {
+  readonly show?: boolean;
+}
+
+/** All that makes one record screen of the back office different from the others. See docs/office.md. */
+export interface RecordOptions<T extends OfficeData> {
+  readonly title: string;
+  readonly buttons?: (record: T) => readonly BarButton[];
+  /** What the opener handed to the page. */
+  readonly data: Signal<T | undefined>;
+  readonly itemsPages?: Signal<readonly number[] | null | undefined>;
+  readonly reading: Pick<Opening<T>, 'read' | 'related'>;
+  /** When it is read again: on each showing; on each but the first, when the opener has just read it; or when a flag is set. */
+  readonly reread: 'shown' | 'shown again' | { readonly flag: string };
+  /** Which model its messages are written to, and how they are read. */
+  readonly messages?: { readonly model: string; readonly reader: 'read' | 'message_format' };
+  readonly head: (record: T, translate: TranslateService) => RecordHead;
+  readonly rows: (record: T, translate: TranslateService) => readonly InfoRow[];
+  /** Further segments between the information and the messages; each item is a block of rows. */
+  readonly segments?: readonly { readonly title: string; readonly items: (record: T, translate: TranslateService) => readonly (readonly InfoRow[])[] }[];
+  readonly actions?: (record: T) => readonly RecordAction[];
+  /** Runs for each record that comes on screen and after each reading: for lists that its actions offer. */
+  readonly loaded?: (record: T) => unknown;
+}
+
+/**
+ * A record of the back office: its facts, messages and actions, and the way to its neighbours.
+ * Make one as a field of the page and show it with `<app-office-record [record]="record" />`.
+ */
+export class OfficeRecord<T extends OfficeData> {
+  readonly data = linkedSignal(() => this.options.data());
+  readonly messages = new PagedRows<RecordMessage>(async () => ({ rows: await this.readMessages(), last: true }));
+  readonly step = new RecordStep<T>(
+    (id) => this.read(id),
+    (record) => this.show(record),
+  );
+  readonly segment = signal('info');
+  readonly working = new OneAtATime();
+  readonly buttons = computed(() => {
+    const record = this.data();
+    return record ? (this.options.buttons?.(record) ?? []) : [];
+  });
+  readonly actions = computed(() => {
+    const record = this.data();
+    return record ? (this.options.actions?.(record) ?? []).filter(({ show }) => show !== false) : [];
+  });
+
+  private readonly config = inject(LocalConfigProvider);
+  private readonly loadings = inject(Loadings);
+  private readonly odoo = inject(OdooProvider);
+  private readonly opener = inject(RecordOpener);
+  private readonly pages = inject(Pages);
+  private readings = 0;
+
+  constructor(readonly options: RecordOptions<T>) {
+    onEnter(() => this.enter());
+  }
+
+  /** Does something to the record, one thing at a time, and reads it again. */
+  async act(work: (record: T) => Promise<unknown>): Promise<void> {
+    const record = this.data();
+    if (!record) return;
+    await this.working.run(async () => {
+      await work(record);
+      await this.readAgain();
+    });
+  }
+
+  /** Reads the record again while it stays on screen; a failure is told. */
+  async refresh(): Promise<boolean> {
+    try {
+      await this.readAgain();
+      return true;
+    } catch (error) {
+      await this.loadings.showError(error);
+      return false;
+    }
+  }
+
+  async writeMessage(): Promise<void> {
+    const { messages } = this.options;
+    if (!messages) return;
+    await this.pages.window('AddNewMessagePage', { data: this.data(), model: messages.model });
+    await this.refresh();
+  }
+
+  private async enter(): Promise<void> {
+    const record = this.data();
+    if (!record) return;
+    const first = !this.step.id();
+    if (first) this.step.start(record.id, this.options.itemsPages?.());
+    const refreshed = this.isStale(first) && (await this.refresh());
+    if (first && !refreshed) this.show(record);
+  }
+
+  private isStale(first: boolean): boolean {
+    const { reread } = this.options;
+    if (typeof reread === 'string') return reread === 'shown' || !first;
+    const stale = this.config.getFlag(reread.flag);
+    if (stale) this.config.setFlag(reread.flag, false);
+    return stale;
+  }
+
+  private async read(id: number): Promise<T> {
+    const { read, related } = this.options.reading;
+    const record = await read(this.odoo, id);
+    if (!record) throw new Error(`There is no record ${id}`);
+    return this.opener.complete(record, related);
+  }
+
+  /** An answer that comes late, or for a record that has gone from the screen, is dropped. */
+  private async readAgain(): Promise<void> {
+    const [id, reading] = [this.step.id(), ++this.readings];
+    const record = await this.read(id);
+    if (reading === this.readings && id === this.step.id()) this.show(record);
+  }
+
+  private show(record: T): void {
+    this.data.set(record);
+    if (this.options.messages) void this.messages.restart({ keep: true });
+    this.options.loaded?.(record);
+  }
+
+  private async readMessages(): Promise<RecordMessage[]> {
+    const ids = this.data()?.message_ids ?? [];
+    const reader = this.options.messages?.reader ?? 'read';
+    return ids.length ? this.odoo.call<RecordMessage[]>('mail.message', reader, [ids], {}) : [];
+  }
+}

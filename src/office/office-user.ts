@@ -1,0 +1,47 @@
+import { Injectable, inject } from '@angular/core';
+import { User } from '../account/user';
+import { user_group_sale_manager, user_group_sale_salesman, user_group_sale_salesman_all_leads, user_grups } from '../config';
+import { OdooProvider } from '../server/odoo-provider';
+import type { Domain } from '../server/types';
+import type { Users } from '../storage/users';
+
+/** Which groups see all documents of a kind, and which only their own. The first group that somebody has decides, in this order. */
+export interface DocumentRule {
+  readonly all: readonly string[];
+  readonly own: readonly string[];
+}
+
+export const SALES_DOCUMENTS: DocumentRule = {
+  all: [user_group_sale_manager, user_group_sale_salesman_all_leads],
+  own: [user_group_sale_salesman],
+};
+
+/** The signed-in user, as the back office asks for him. */
+@Injectable({ providedIn: 'root' })
+export class OfficeUser {
+  private readonly account = inject(User);
+  private readonly odoo = inject(OdooProvider);
+
+  get uid(): number {
+    return Number(this.odoo.getContext().uid);
+  }
+
+  /** With the groups of this moment, or the last known ones without the server; null when the phone knows nobody. */
+  async load(): Promise<Users | null> {
+    const row = await this.account.loadLocalUserInfo().catch(() => null);
+    if (!row) return null;
+    const groups = await this.account.hasGroups(user_grups);
+    if (groups) {
+      row.grups = groups;
+      void row.save();
+    }
+    return row;
+  }
+
+  /** The condition that leaves somebody's own documents, or none. The server has rules of its own besides. */
+  async ownDocuments({ all, own }: DocumentRule): Promise<Domain> {
+    const user = await this.load();
+    const belongs = (group: string) => this.account.belongsGroup(user, group);
+    return !all.some(belongs) && own.some(belongs) ? [['user_id', '=', this.uid]] : [];
+  }
+}

@@ -1,0 +1,72 @@
+import { signal } from '@angular/core';
+import type { OdooProvider } from '../server/odoo-provider';
+import { type Domain, syncdateOf, type Values } from '../server/types';
+import { PagedRows } from '../ui/paged-rows';
+
+export const PAGE_SIZE = 25;
+
+/** Which records, in which order. */
+export interface Query {
+  readonly model: string;
+  readonly domain: Domain;
+  readonly sort?: string;
+  readonly context?: Values;
+}
+
+export interface Read {
+  readonly fields: readonly string[];
+  readonly pageSize?: number;
+  /** What is read of every match beside its id. */
+  readonly summed?: readonly string[];
+}
+
+/** The records of a query: their pages, and all matches at once with no more than their ids and what is summed. */
+export class RecordRows<Row extends { id: number }> {
+  readonly pages: PagedRows<Row>;
+  readonly matches: PagedRows<Row>;
+
+  constructor(odoo: OdooProvider, query: () => Promise<Query>, { fields, pageSize = PAGE_SIZE, summed = [] }: Read) {
+    const search = async (names: readonly string[], offset: number, limit: number) => {
+      const { model, domain, context, sort = '' } = await query();
+      return odoo.searchRead4List<Row>(model, domain, names, { ...context }, sort, offset, limit);
+    };
+    this.pages = new PagedRows<Row>(async ({ offset, shown = 0 }) => {
+      const page = () => search(fields, offset, pageSize);
+      // The phone keeps answers by what was asked: without the server, the first page stands in for all that was shown.
+      const answer = shown > pageSize ? search(fields, 0, shown).catch(page) : page();
+      if (!offset) void this.matches.restart({ keep: shown > 0 });
+      const { records, length, syncdate } = await answer;
+      return { rows: records, total: length, last: !records.length || offset + records.length >= length, syncdate };
+    });
+    this.matches = new PagedRows<Row>(async () => {
+      const answer = await search(['id', ...summed], 0, 0);
+      return { rows: answer.records, last: true, syncdate: syncdateOf(answer) };
+    });
+  }
+}
+
+/** Records that the server has put together because a field has the same value. */
+export class RecordGroup<Row extends { id: number }> {
+  readonly open = signal(false);
+
+  constructor(
+    readonly value: unknown,
+    readonly count: number,
+    /** The group's sums, by field. */
+    readonly sums: Values,
+    readonly rows: RecordRows<Row>,
+  ) {}
+
+  toggle(): void {
+    this.open.update((open) => !open);
+    if (this.open() && !this.rows.pages.rows().length) void this.rows.pages.restart();
+  }
+
+  /** Takes the place of the same group as it was read before. */
+  resume(old: RecordGroup<Row>): void {
+    if (!old.open()) return;
+    this.open.set(true);
+    this.rows.pages.rows.set(old.rows.pages.rows());
+    void this.rows.pages.restart({ keep: true });
+  }
+}
