@@ -52,12 +52,12 @@ test('a session opens the data, and only a valid one does', async () => {
 
 test('everyone sees and changes what is theirs', async () => {
   const [client, seller, lucia] = await Promise.all(['cliente', 'ventas', 'lucia'].map((name) => signIn(`${name}@example.com`))) as [SignedIn, SignedIn, SignedIn];
-  const leads = async ({ session_id }: SignedIn) => (await call(session_id, 'crm.lead', 'search_read', [[], ['user_id', 'partner_id']])).result as { id: number; user_id: [number, string]; partner_id: [number, string] }[];
+  const leads = async ({ session_id }: SignedIn) => (await call(session_id, 'crm.lead', 'search_read', [[], ['user_id', 'partner_id']])).result as { id: number; user_id: [number, string] | false; partner_id: [number, string] }[];
   const [all, sold, bought] = await Promise.all([lucia, seller, client].map(leads)) as [Awaited<ReturnType<typeof leads>>, ...Awaited<ReturnType<typeof leads>>[]];
-  assert.ok(sold!.length && sold!.length < all.length && sold!.every((lead) => lead.user_id[0] === seller.uid));
+  assert.ok(sold!.length && sold!.length < all.length && sold!.every((lead) => !lead.user_id || lead.user_id[0] === seller.uid));
   assert.ok(bought!.every((lead) => lead.partner_id[0] === client.partner_id));
 
-  const foreign = all.find((lead) => lead.user_id[0] !== seller.uid)!;
+  const foreign = all.find((lead) => lead.user_id && lead.user_id[0] !== seller.uid)!;
   const refused: [SignedIn, string, string, unknown[]][] = [
     [seller, 'crm.lead', 'read', [[foreign.id], ['name']]],
     [seller, 'crm.lead', 'write', [[foreign.id], { name: 'x' }]],

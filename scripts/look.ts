@@ -17,7 +17,7 @@ page.on('console', (message) => {
 await page.addInitScript(
   ([lang, small]) => {
     if (lang) localStorage.setItem('lang', 'en');
-    if (small) document.documentElement.style.fontSize = '130%';
+    if (small) addEventListener('DOMContentLoaded', () => (document.documentElement.style.fontSize = '130%'));
   },
   [flag('en'), flag('small')] as const,
 );
@@ -34,7 +34,7 @@ for (const address of addresses) {
   await page.goto(url + path);
   await page.waitForTimeout(1500);
   for (const tap of taps) {
-    await page.getByText(tap).or(page.getByLabel(tap)).locator('visible=true').first().click();
+    await page.getByText(tap).or(page.getByLabel(tap)).locator('visible=true').first().click({ force: true }); // a label may lie under its button's own surface
     await page.waitForTimeout(900);
   }
   const file = `${folder}/${address.replace(/\W+/g, '-').replace(/^-/, '') || 'start'}.png`;

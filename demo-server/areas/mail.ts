@@ -1,6 +1,6 @@
 import { type Area, json } from '../area.ts';
 import type { Env } from '../orm/env.ts';
-import { onModel } from '../orm/methods.ts';
+import { onModel, onRecords } from '../orm/methods.ts';
 import { isStaff, shared } from '../orm/rules.ts';
 import type { Row } from '../orm/store.ts';
 
@@ -34,6 +34,12 @@ export default {
         author_avatar: { related: 'author_id.image_small' },
         message_type: { default: 'email' },
       },
+      methods: {
+        message_format: onRecords('', (env, ids) => {
+          const rows = env.read('mail.message', ids, ['body', 'author_id', 'author_avatar', 'date', 'subject', 'subtype_id', 'message_type', 'model', 'res_id', 'record_name', 'tracking_value_ids', 'attachment_ids']);
+          return rows.map((row) => ({ ...row, tracking_value_ids: env.sudo().read('mail.tracking.value', row.tracking_value_ids as number[], ['changed_field', 'old_value', 'new_value']) }));
+        }),
+      },
       // the staff reads what hangs on documents; a chat is for those in it
       rule: (env) => {
         const partner = env.partner;
@@ -42,6 +48,7 @@ export default {
       },
     },
     'mail.message.subtype': { rule: shared },
+    'mail.tracking.value': { fields: { changed_field: { type: 'char' }, old_value: { type: 'char' }, new_value: { type: 'char' } }, rule: (env) => !!env.uid && [] },
     'mail.channel': {
       order: 'id',
       fields: {

@@ -36,7 +36,10 @@ export function readGroup(env: Env, model: string, { domain = [], fields = [], g
   const rows = [...groups.values()].map(({ values, ids }) => {
     const row: Row = { [lazy && by[0] ? `${by[0].name}_count` : '__count']: ids.length };
     by.forEach((one, index) => (row[one.spec] = one.shown(values[index])));
-    for (const name of sums) row[name] = ids.reduce((sum, id) => sum + env.get<number>(model, id, name), 0);
+    for (const name of sums) {
+      const sum = ids.reduce((whole, id) => whole + env.get<number>(model, id, name), 0);
+      row[name] = env.field(model, name).average ? sum / (ids.length || 1) : sum;
+    }
     const own = by.flatMap((one, index) => one.domain(values[index]));
     // every part stands behind its own "&", so that a domain with "|" in it stays whole
     const parts = own.length + (domain.length ? 1 : 0);

@@ -23,6 +23,8 @@ export interface Field {
   empty?: (env: Env, id: number) => unknown;
   /** only the server itself may write it */
   locked?: boolean;
+  /** read_group: the mean of the group's records in place of their sum */
+  average?: boolean;
   /** read_group: the ids that stand as groups even when empty */
   expand?: (env: Env) => number[];
 }

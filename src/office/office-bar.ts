@@ -39,7 +39,7 @@ export const saveButton = (tap: () => unknown): BarButton => ({ label: 'COMUN_BT
       <ion-buttons slot="end">
         @for (button of buttons(); track button.label) {
           @if (button.show !== false) {
-            <ion-button [color]="button.main ? 'secondary' : undefined" [fill]="button.main ? 'solid' : 'clear'" [attr.aria-label]="button.label | translate" (click)="button.tap()">
+            <ion-button [color]="button.main ? 'secondary' : undefined" [fill]="button.main ? 'solid' : 'clear'" [shape]="button.main ? 'round' : undefined" [attr.aria-label]="button.label | translate" (click)="button.tap()">
               <ion-icon slot="icon-only" [name]="button.icon" aria-hidden="true" />
             </ion-button>
           }
