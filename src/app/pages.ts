@@ -22,6 +22,13 @@ export const PAGES = {
   QrScanPage: () => import('../home/qr-scan.page').then((file) => file.QrScanPage),
   CrmOpportunityPage: () => import('../office/crm/crm-opportunity.page').then((file) => file.CrmOpportunityPage),
   CrmOpportunityViewPage: () => import('../office/crm/crm-opportunity-view.page').then((file) => file.CrmOpportunityViewPage),
+  LawfirmsPage: () => import('../directory/lawfirms.page').then((file) => file.LawfirmsPage),
+  NotaryOfficePage: () => import('../directory/notary-office.page').then((file) => file.NotaryOfficePage),
+  TranslationCompanyPage: () => import('../directory/translation-company.page').then((file) => file.TranslationCompanyPage),
+  LawyersPage: () => import('../directory/lawyers.page').then((file) => file.LawyersPage),
+  NotaryPage: () => import('../directory/notary.page').then((file) => file.NotaryPage),
+  TranslatorPage: () => import('../directory/translator.page').then((file) => file.TranslatorPage),
+  ServicesPage: () => import('../directory/services.page').then((file) => file.ServicesPage),
 } satisfies PageTable;
 
 /** Names that have no screen yet. Opening one is logged and changes nothing. */
@@ -35,15 +42,8 @@ export const UNBUILT = [
   'ContactInformationPage',
   'ContactOfferPage',
   'LawfirmViewPage',
-  'LawfirmsPage',
   'LawyerViewPage',
-  'LawyersPage',
-  'NotaryOfficePage',
-  'NotaryPage',
   'ServiceViewPage',
-  'ServicesPage',
-  'TranslationCompanyPage',
-  'TranslatorPage',
   // requests and documents
   'CrmOrdersnetworkOfferEditPage',
   'CrmOrdersnetworkPage',

@@ -19,6 +19,8 @@ export class ListState {
   /** A search or a filter is in force, so that it may be the reason for an empty list. */
   readonly narrowed = input(false);
   readonly empty = input('COMUN_LABEL_NODATALIST');
+  /** The list shows cards, not rows. */
+  readonly cards = input(false);
   readonly again = output();
 
   constructor() {

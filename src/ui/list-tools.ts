@@ -27,8 +27,11 @@ export const filterTool = (count: number, tap: () => unknown): ListTool => ({ la
       [debounce]="debounce()"
       [placeholder]="'COMUN_SEARCH' | translate"
       [value]="searchText()"
-      (ionInput)="searchText.set($event.detail.value ?? ''); searched.emit(searchText())"
+      (ionInput)="search($event.detail.value)"
+      (ionChange)="search($event.detail.value)"
+      (ionClear)="search('')"
     />
+    <ng-content />
     <div class="tools">
       <span class="count note" aria-live="polite">
         @if (shown()) {
@@ -59,5 +62,12 @@ export class ListTools {
 
   constructor() {
     addIcons({ fileTrayStackedOutline, funnelOutline, swapVerticalOutline });
+  }
+
+  /** Enter and the clear mark need no pause; what the pause brings after them is known already. */
+  protected search(text?: string | null): void {
+    if ((text ?? '') === this.searchText()) return;
+    this.searchText.set(text ?? '');
+    this.searched.emit(this.searchText());
   }
 }

@@ -14,6 +14,7 @@ import { type Voted, Votes } from './votes';
     @let liked = !!(voted.iam_like || voted.im_like);
     @let disliked = !!(voted.iam_dislike || voted.im_dislike);
     <div class="taps">
+      <ng-content select="[app-follow]" />
       <button
         type="button"
         class="tap"
