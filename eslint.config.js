@@ -55,6 +55,9 @@ export default tseslint.config(
   {
     files: ['src/**/*.html', '**/*.ts/*.html'],
     extends: [...angular.configs.templateRecommended, ...angular.configs.templateAccessibility],
+    rules: {
+      '@angular-eslint/template/elements-content': ['error', { allowList: ['app-follow'] }], // writes its own text
+    },
   },
   imports(['src/**/*.ts']),
   imports(['src/device/**/*.ts'], APP, from([...AREAS, ...SHARED, 'server', 'storage'], 'A phone facility knows nothing of the app.')),
