@@ -154,7 +154,7 @@ test('the app is served, and nothing beside it', async () => {
   assert.match(script.headers.get('cache-control')!, /immutable/);
   assert.equal(script.headers.get('content-encoding'), 'br');
   assert.equal((await get('/')).headers.get('cache-control'), 'no-cache');
-  assert.equal((await get('/web/image/res.partner/1/image_small/48x48')).headers.get('content-type'), 'image/png');
+  assert.equal((await get('/web/image/res.partner/1/image_small/48x48')).headers.get('content-type'), 'image/svg+xml');
 });
 
 test('tests make the server slow, failing or silent', async () => {

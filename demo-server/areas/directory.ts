@@ -1,4 +1,5 @@
 import { type Area, form, json } from '../area.ts';
+import { qrImage } from '../drawing/pictures.ts';
 import type { Env } from '../orm/env.ts';
 import { refuse } from '../orm/errors.ts';
 import { listPage, type ListRequest, parsed, visitor } from '../orm/list.ts';
@@ -23,6 +24,7 @@ export default {
       fields: {
         office_ids: { inverse: 'law_firm_id' },
         service_ids: { inverse: 'law_firm_id' },
+        qr_code: { empty: qrImage('res.partner') },
         lawyer_category_id: { relation: 'lawyer.category' },
         website_url: { compute: (env, id) => address(env, 'res.partner', id, env.get('res.partner', id, env.get('res.partner', id, 'law_firm') ? 'law_firm_type' : 'professional_type')) },
       },
@@ -33,6 +35,7 @@ export default {
     'product.product': {
       order: 'name',
       fields: {
+        qr_code: { empty: qrImage('product.product') },
         lst_price: { related: 'list_price' },
         website_price: { related: 'list_price' },
         office_ids: { compute: (env, id) => env.get<number[] | false>('product.product', id, 'law_firm_id.office_ids') || [] },

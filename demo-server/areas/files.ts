@@ -1,5 +1,5 @@
 import { type Area, file } from '../area.ts';
-import { drawnImage, picture, placeholder } from '../drawing/pictures.ts';
+import { drawn, drawnImage, placeholder } from '../drawing/pictures.ts';
 import type { Reply } from '../http/reply.ts';
 import type { Env } from '../orm/env.ts';
 import { OdooError, refuse } from '../orm/errors.ts';
@@ -20,11 +20,15 @@ function image(env: Env, { model = '', id = '', field = 'image' }: Asked, size =
   const key = Number.parseInt(id);
   if (!env.world.registry.get(model)?.fields[field] || !env.exists(model, key)) throw refuse.notFound();
   const [width = 0, height = 0] = size.split('x').map((part) => Math.min(Number.parseInt(part) || 0, LARGEST));
-  const box = [width || height || 256, height || width || 256] as const;
   // a drawn picture gives nothing away, so that guests may have it
   const own = mayRead(env, model, key) ? stored(env, model, key, field) : undefined;
-  const body = own === undefined ? picture(env.sudo(), model, key, field, ...box) : own ? Buffer.from(own as string, 'base64') : placeholder(...box);
-  return { headers: { 'Content-Type': typeOf(body), 'Cache-Control': 'private, max-age=60', ...HARMLESS }, body };
+  const { headers, body } = typeof own === 'string' ? upload(own) : own === undefined ? drawn(env.sudo(), model, key, field, width, height) : placeholder(width, height);
+  return { headers: { ...headers, 'Cache-Control': 'private, max-age=60', ...HARMLESS }, body };
+}
+
+function upload(data: string): Reply {
+  const body = Buffer.from(data, 'base64');
+  return { headers: { 'Content-Type': typeOf(body) }, body };
 }
 
 function mayRead(env: Env, model: string, id: number): boolean {

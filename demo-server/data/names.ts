@@ -4,7 +4,7 @@ import type { Random } from '../random.ts';
 const WOMEN = {
   es: [
     'Lucía', 'Camila', 'Valentina', 'Daniela', 'Gabriela', 'Mariana', 'Paula', 'Carolina', 'Rosario', 'Inés', 'Teresa', 'Sofía', 'Marta', 'Renata', 'Beatriz', 'Jimena', 'Elvira',
-    'Adriana', 'Ximena', 'Pilar', 'Noelia', 'Amparo', 'Graciela', 'Nuria', 'Catalina',
+    'María', 'Adriana', 'Ximena', 'Pilar', 'Noelia', 'Amparo', 'Graciela', 'Nuria', 'Catalina',
   ],
   en: ['Emma', 'Olivia', 'Grace', 'Hannah', 'Charlotte', 'Abigail', 'Ruth', 'Margaret'],
 };
@@ -40,7 +40,8 @@ export function place(env: Env, random: Random, city?: string) {
 }
 
 export const street = (random: Random) => `${random.pick(STREETS)} ${random.int(2, 480)}`;
-export const phone = (random: Random) => `+593 2 555 0${random.int(100, 999)}`;
+/** Mostly with the country's code; some write theirs as they dial it at home. */
+export const phone = (random: Random) => `${random.chance(0.9) ? '+593 2' : '02'} 555 0${random.int(100, 999)}`;
 
 /** "José Núñez" as the front of an e-mail address: jose.nunez */
 export const plain = (name: string) => name.normalize('NFD').replace(/[^\w\s]/g, '').toLowerCase().trim().replace(/\s+/g, '.');

@@ -36,7 +36,7 @@ export function defaults(env: Env, model: string, given: Row = {}): Row {
 
 export function write(env: Env, model: string, ids: number[], values: Row): true {
   env.check(model, 'write', ids);
-  for (const id of ids) assign(env, model, id, { ...own(env, values), write_date: now(), write_uid: env.uid || false });
+  for (const id of ids) assign(env, model, id, { write_date: now(), write_uid: env.uid || false, ...own(env, values) });
   return true;
 }
 

@@ -1,6 +1,5 @@
 import type { Random } from '../../random.ts';
-
-type Kind = 'law_firm' | 'notary_office' | 'translation_company';
+import type { Kind } from './firms.ts';
 
 /** What kind of work somebody does. */
 export const CATEGORIES: Record<Kind, string[]> = {
@@ -35,7 +34,7 @@ const FIRM: Record<Kind, { es: string[]; en: string[] }> = {
 
 const PERSON: Record<Kind, { es: string[]; en: string[] }> = {
   law_firm: {
-    es: ['Explica los pasos con calma y cumple los plazos.', 'Ha llevado más de doscientos casos hasta la sentencia.', 'Docente universitaria de la materia los jueves por la tarde.', 'Prefiere negociar; cuando no se puede, litiga.', 'Atiende también por videollamada.'],
+    es: ['Explica los pasos con calma y cumple los plazos.', 'Ha llevado más de doscientos casos hasta la sentencia.', 'Da clases en la universidad los jueves por la tarde.', 'Prefiere negociar; cuando no se puede, litiga.', 'Atiende también por videollamada.'],
     en: ['Known for short letters and clear advice.', 'Represents families and small companies.', 'Also available by video call.'],
   },
   notary_office: {
@@ -63,3 +62,16 @@ export const about = (random: Random, kind: Kind, fields: string[], founded: num
 
 export const aboutPerson = (random: Random, kind: Kind, fields: string[], english: boolean) =>
   english ? random.pick(PERSON[kind].en) : `${series(fields, 'y')}. ${random.pick(PERSON[kind].es)}`;
+
+const STORY: Record<Kind, { es: string; en: string }> = {
+  law_firm: { es: 'Empezamos en un despacho de dos mesas y hoy seguimos atendiendo a quien entra por la puerta.', en: 'We began with two desks and still see everyone who walks in.' },
+  notary_office: { es: 'Custodiamos un archivo que cuenta la historia de varias generaciones de vecinos.', en: 'Our archive tells the story of several generations of neighbours.' },
+  translation_company: { es: 'Nacimos traduciendo cartas de familia; hoy traducimos también sentencias y patentes.', en: 'We started with family letters and now translate judgments and patents, too.' },
+};
+
+/** The longer text of a firm's own page, as its editor leaves it: with markup. */
+export const story = (random: Random, kind: Kind, name: string, city: string, english: boolean) => {
+  const lang = english ? 'en' : 'es';
+  const points = random.some(FIRM[kind][lang], 2).map((text) => `<li>${text}</li>`).join('');
+  return `<p><strong>${name.replaceAll('&', '&amp;')}</strong> · ${city}</p><p>${STORY[kind][lang]}</p><ul>${points}</ul>`;
+};
