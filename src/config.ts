@@ -14,6 +14,14 @@ export const config_offline_autosave: boolean = false;
 export const config_has_website: boolean = false;
 export const config_minimum_allowed_version: string | null = null;
 
+/** Where the tiles of maps come from, such as "https://tiles.example.com/{z}/{x}/{y}.png", and whom to name for them. Without them, places show on a plain ground. */
+export const config_map_tiles = '' as string;
+export const config_map_attribution = '' as string;
+/** A service that finds places by address and back, with Nominatim's requests and replies. */
+export const config_geocoder = '' as string;
+/** A document with places of our own. */
+export const config_kml = '' as string;
+
 export const user_group_sale_salesman_all_leads = 'sales_team.group_sale_salesman_all_leads';
 export const user_group_sale_salesman = 'sales_team.group_sale_salesman';
 export const user_group_sale_manager = 'sales_team.group_sale_manager';

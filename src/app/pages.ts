@@ -29,21 +29,21 @@ export const PAGES = {
   NotaryPage: () => import('../directory/notary.page').then((file) => file.NotaryPage),
   TranslatorPage: () => import('../directory/translator.page').then((file) => file.TranslatorPage),
   ServicesPage: () => import('../directory/services.page').then((file) => file.ServicesPage),
+  LawfirmViewPage: () => import('../directory/lawfirm-view.page').then((file) => file.LawfirmViewPage),
+  LawyerViewPage: () => import('../directory/lawyer-view.page').then((file) => file.LawyerViewPage),
+  ServiceViewPage: () => import('../directory/service-view.page').then((file) => file.ServiceViewPage),
+  ContactInformationLawfirmPage: () => import('../directory/contact-information-lawfirm.page').then((file) => file.ContactInformationLawfirmPage),
+  ContactInformationLawyerPage: () => import('../directory/contact-information-lawyer.page').then((file) => file.ContactInformationLawyerPage),
+  ContactInformationPage: () => import('../directory/contact-information.page').then((file) => file.ContactInformationPage),
+  ContactOfferPage: () => import('../directory/contact-offer.page').then((file) => file.ContactOfferPage),
+  MapsViewPage: () => import('../home/maps-view.page').then((file) => file.MapsViewPage),
 } satisfies PageTable;
 
 /** Names that have no screen yet. Opening one is logged and changes nothing. */
 export const UNBUILT = [
   // home
   'ListFilterPage',
-  'MapsViewPage',
   // directory
-  'ContactInformationLawfirmPage',
-  'ContactInformationLawyerPage',
-  'ContactInformationPage',
-  'ContactOfferPage',
-  'LawfirmViewPage',
-  'LawyerViewPage',
-  'ServiceViewPage',
   // requests and documents
   'CrmOrdersnetworkOfferEditPage',
   'CrmOrdersnetworkPage',

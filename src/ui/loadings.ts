@@ -41,13 +41,14 @@ export class Loadings {
   }
 
   /** An alert with one button. Keys are translated, all else is shown as it stands, never as markup. */
-  async alert(message: string, header?: string, button = 'OK'): Promise<void> {
+  async alert(message: string, header?: string, button = 'OK'): Promise<{ closed: Promise<unknown> }> {
     const alert = await this.alerts.create({
       ...(header && { header: this.translate.instant(header) as string }),
       message: message && (this.translate.instant(message) as string),
       buttons: [this.translate.instant(button) as string],
     });
     await alert.present();
+    return { closed: alert.onDidDismiss() };
   }
 
   private errorText(error: unknown): string {

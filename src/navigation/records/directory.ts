@@ -79,30 +79,49 @@ async function getPartner(server: OdooProvider, business_id: number, item: Field
   return firstOf(answer, answer.item);
 }
 
+const byId = (id: number, items: FieldList): ListRequest => ({ search: [['id', '=', id]], fields: { items } });
+
+/** Among the firms of its kind where that is known; else, and when it is not there, by its id alone. */
+export async function readLawfirm(server: OdooProvider, id: number, business_type?: string | false): Promise<Values | undefined> {
+  const found = business_type && (await getLawfirms(server, { ...byId(id, lawfirmViewModel), business_type }));
+  return (found && firstOf(found, found.items)) || getPartner(server, id, lawfirmViewModel);
+}
+
+/** As for a firm. */
+export async function readLawyer(server: OdooProvider, id: number, professional_type?: string | false): Promise<Values | undefined> {
+  const found = professional_type && (await getLawyers(server, { ...byId(id, lawyerViewModel), professional_type }));
+  return (found && firstOf(found, found.items)) || getPartner(server, id, lawyerViewModel);
+}
+
+export async function readService(server: OdooProvider, id: number): Promise<Values | undefined> {
+  const found = await getServices(server, byId(id, servicesViewModel));
+  return firstOf(found, found.items);
+}
+
 const ALL_IDS = { page: 1, step: 10000, fields: { items: ['id'] } };
 
 export const onLawfirmsSelected: Opening<Values & { law_firm_type?: string | false }> = {
   viewed: 'res.partner',
-  read: (server, id) => getPartner(server, id, lawfirmViewModel),
+  atOnce: true,
+  read: (server, id) => readLawfirm(server, id),
   // whoever comes by a link does not know of which kind the firm is
   neighbours: async (server, firm, kind) =>
     (await getLawfirms<{ id: number }>(server, { ...ALL_IDS, step: 100000, business_type: kind || firm.law_firm_type || undefined })).items,
-  open: (pages, data, itemsPages) => pages.push('LawfirmViewPage', { data, itemsPages }),
+  open: (pages, data, itemsPages, _, coming) => pages.push('LawfirmViewPage', { data, itemsPages, coming }),
 };
 
 export const onLawyersSelected: Opening = {
   viewed: 'res.partner',
-  read: (server, id) => getPartner(server, id, lawyerViewModel),
+  atOnce: true,
+  read: (server, id) => readLawyer(server, id),
   neighbours: async (server, _, professional_type) => (await getLawyers<{ id: number }>(server, { ...ALL_IDS, professional_type })).items,
-  open: (pages, data, itemsPages) => pages.push('LawyerViewPage', { data, itemsPages }),
+  open: (pages, data, itemsPages, _, coming) => pages.push('LawyerViewPage', { data, itemsPages, coming }),
 };
 
 export const onServicesSelected: Opening = {
   viewed: 'product.product',
-  read: async (server, id) => {
-    const answer = await getServices(server, { search: [['id', '=', id]], fields: { items: servicesViewModel } });
-    return firstOf(answer, answer.items);
-  },
+  atOnce: true,
+  read: readService,
   neighbours: async (server) => (await getServices<{ id: number }>(server, ALL_IDS)).items,
-  open: (pages, data, itemsPages) => pages.push('ServiceViewPage', { data, itemsPages }),
+  open: (pages, data, itemsPages, _, coming) => pages.push('ServiceViewPage', { data, itemsPages, coming }),
 };

@@ -1,0 +1,104 @@
+import { Component, type OnInit, computed, inject, input, signal } from '@angular/core';
+import { FormField, form } from '@angular/forms/signals';
+import { IonBackButton } from '@ionic/angular/ion-back-button';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonButtons } from '@ionic/angular/ion-buttons';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonInput } from '@ionic/angular/ion-input';
+import { IonTextarea } from '@ionic/angular/ion-textarea';
+import { IonTitle } from '@ionic/angular/ion-title';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { TranslatePipe } from '@ngx-translate/core';
+import { Pages } from '../navigation/pages';
+import type { Many2one } from '../server/types';
+import { LocalConfigProvider, storageKeyFlag_QuotationDetailUpdate } from '../storage/local-config';
+import { ListState } from '../ui/list-state';
+import { OneAtATime } from '../ui/one-at-a-time';
+import { GetDataOfferContact, type Offer, type OfferedService } from './get-data-offer-contact';
+
+/** A sale order with its lines, as the client's views of offers hold it. */
+interface OfferedOrder {
+  readonly ids?: { readonly orderLines?: readonly { readonly product_id?: Many2one }[] };
+}
+
+/** Accepts an offer on a service, or proposes another price. */
+@Component({
+  selector: 'app-contact-offer',
+  imports: [FormField, IonBackButton, IonButton, IonButtons, IonContent, IonHeader, IonInput, IonTextarea, IonTitle, IonToolbar, ListState, TranslatePipe],
+  templateUrl: './contact-offer.page.html',
+})
+export class ContactOfferPage implements OnInit {
+  readonly data = input<OfferedOrder>();
+  readonly fromNetworkOrder = input(false);
+
+  protected readonly state = signal<'loading' | 'failed' | 'rows'>('loading');
+  protected readonly saleOrder = signal<Offer | undefined>(undefined);
+  protected readonly renegotiate = signal(false);
+  protected readonly showEdits = computed(() => !this.saleOrder() || this.renegotiate());
+  private readonly answer = signal<{ price: string | number; comment: string }>({ price: '', comment: '' });
+  protected readonly answerForm = form(this.answer);
+  protected readonly sending = new OneAtATime();
+  protected readonly canOffer = computed(() => !!this.service() && Number(this.answer().price) > 0 && !this.sending.busy());
+  private readonly service = signal<OfferedService | undefined>(undefined);
+
+  private readonly config = inject(LocalConfigProvider);
+  private readonly offers = inject(GetDataOfferContact);
+  private readonly pages = inject(Pages);
+
+  ngOnInit(): void {
+    void this.load();
+  }
+
+  /** What is offered at the moment decides what the client can do: without it there is nothing to do but to ask again. */
+  protected async load(): Promise<void> {
+    const [line] = (this.fromNetworkOrder() && this.data()?.ids?.orderLines) || [];
+    this.state.set('loading');
+    try {
+      if (line?.product_id) await this.read(line.product_id[0]);
+      this.state.set('rows');
+    } catch (error) {
+      console.warn('ContactOfferPage:', error);
+      this.state.set('failed');
+    }
+  }
+
+  protected onClick_Offer(): void {
+    const { price, comment } = this.answer();
+    if (this.canOffer()) void this.send(comment, price);
+  }
+
+  protected onClick_Accept(): void {
+    void this.send('Acepto la oferta', null);
+  }
+
+  protected onClick_Modify(): void {
+    this.answer.update((answer) => ({ ...answer, price: this.saleOrder()?.product_subtotal ?? '' }));
+    this.renegotiate.set(true);
+  }
+
+  protected onClick_Back(): void {
+    this.renegotiate.set(false);
+  }
+
+  private async read(product: number): Promise<void> {
+    const service = await this.offers.getService(product);
+    const offer = service && (await this.offers.getOfferSaleOrder(service.id));
+    if (!offer) throw new Error(`Nothing is known of service ${product}`);
+    this.service.set(service);
+    this.answer.update((answer) => ({ ...answer, price: service.lst_price || '' }));
+    this.saleOrder.set(offer.so === false ? undefined : offer);
+  }
+
+  private async send(comment: string, amount: string | number | null): Promise<void> {
+    const service = this.service();
+    if (!service) return;
+    const sent = await this.sending.run(async () => {
+      await this.offers.setOffer(service.id, comment, amount);
+      return true;
+    });
+    if (!sent) return;
+    this.config.setFlag(storageKeyFlag_QuotationDetailUpdate, true);
+    await this.pages.close();
+  }
+}

@@ -1,0 +1,96 @@
+import { CurrencyPipe } from '@angular/common';
+import { Component, computed, inject, input, linkedSignal } from '@angular/core';
+import { IonBackButton } from '@ionic/angular/ion-back-button';
+import { IonBadge } from '@ionic/angular/ion-badge';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonButtons } from '@ionic/angular/ion-buttons';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { IonSegment } from '@ionic/angular/ion-segment';
+import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
+import { IonSkeletonText } from '@ionic/angular/ion-skeleton-text';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { TranslatePipe } from '@ngx-translate/core';
+import { addIcons } from 'ionicons';
+import { chatbubblesOutline, mailOutline, mapOutline, qrCodeOutline, shareSocialOutline } from 'ionicons/icons';
+import { imageAddress } from '../server/image-address';
+import { LocalConfigProvider } from '../storage/local-config';
+import { FollowButton } from '../ui/follow-button';
+import { ListState } from '../ui/list-state';
+import { OfflineBar } from '../ui/offline-bar';
+import { Picture } from '../ui/picture';
+import { ProviderCard } from '../ui/provider-card';
+import { LAWYER, SERVICE } from '../ui/provider-kinds';
+import { RecordPager } from '../ui/record-pager';
+import { VoteBar } from '../ui/vote-bar';
+import { coverPath } from './cover';
+import type { DirectoryRecord } from './directory-record';
+import { OfficeList } from './office-list';
+import { ProviderInfoView } from './provider-info';
+import { type ProviderRecord, recordsOf } from './provider-records';
+
+const defaultCover = 'assets/imgs/erp-legal.png';
+
+/** Shows a `DirectoryRecord`: what its opener knew at once, the rest as it comes. */
+@Component({
+  selector: 'app-directory-record',
+  imports: [
+    CurrencyPipe,
+    FollowButton,
+    IonBackButton,
+    IonBadge,
+    IonButton,
+    IonButtons,
+    IonContent,
+    IonHeader,
+    IonIcon,
+    IonLabel,
+    IonSegment,
+    IonSegmentButton,
+    IonSkeletonText,
+    IonToolbar,
+    ListState,
+    OfficeList,
+    OfflineBar,
+    Picture,
+    ProviderCard,
+    ProviderInfoView,
+    RecordPager,
+    TranslatePipe,
+    VoteBar,
+  ],
+  templateUrl: './directory-record-screen.html',
+  styleUrl: './directory-record-screen.scss',
+})
+export class DirectoryRecordScreen<T extends ProviderRecord> {
+  readonly record = input.required<DirectoryRecord<T>>();
+
+  protected readonly defaultCover = defaultCover;
+  protected readonly lawyer = LAWYER;
+  protected readonly service = SERVICE;
+  private readonly id = computed(() => this.record().shown.record()?.id);
+  protected readonly picture = computed(() => this.image('image_small', 80));
+  protected readonly qr = linkedSignal(() => this.image('qr_code', 250));
+  /** None while it is not known yet whether the record has one of its own. */
+  protected readonly cover = linkedSignal(() => {
+    const { head, options, shown } = this.record();
+    const path = coverPath(head()?.cover);
+    if (path) return this.config.getServer().replace(/\/$/, '') + path;
+    return shown.state() === 'loading' && options.kind.model === 'res.partner' ? '' : defaultCover;
+  });
+  protected readonly part = computed(() => this.record().segments().find(({ value }) => value === this.record().segment()));
+  protected readonly related = computed(() => recordsOf(this.part()?.of));
+
+  private readonly config = inject(LocalConfigProvider);
+
+  constructor() {
+    addIcons({ chatbubblesOutline, mailOutline, mapOutline, qrCodeOutline, shareSocialOutline });
+  }
+
+  private image(field: string, size: number): string {
+    const id = this.id();
+    return id ? imageAddress(this.config, this.record().options.kind.model, id, field, size) : '';
+  }
+}

@@ -1,0 +1,120 @@
+import { type Signal, computed, inject, linkedSignal } from '@angular/core';
+import type { TranslateService } from '@ngx-translate/core';
+import { AdsControl } from '../account/ads-control';
+import { DirectChatHelper } from '../account/direct-chat';
+import type { Place } from '../device/position';
+import { onEnter } from '../navigation/on-enter';
+import { Pages } from '../navigation/pages';
+import type { Coming } from '../navigation/record-opener';
+import { OdooProvider } from '../server/odoo-provider';
+import { Loadings } from '../ui/loadings';
+import type { ProviderKind } from '../ui/provider-kinds';
+import { ShownRecord } from '../ui/shown-record';
+import type { Followed } from '../ui/votes';
+import type { ProviderInfo } from './provider-info';
+import type { ProviderRecord, Related } from './provider-records';
+
+/** Top of the page: as much as is known yet. */
+export interface ProviderHead {
+  readonly name: string | undefined;
+  readonly line: string | false | undefined;
+  readonly tag?: string | false;
+  readonly price?: number;
+  /** Of the server, in a style: "url(/web/image/…)". */
+  readonly cover?: string | false;
+  readonly follow?: Followed;
+  /** Whom to chat with. */
+  readonly partner: number | undefined;
+}
+
+/** A part of the page: what it says about itself, or records that belong to it. */
+export interface Segment {
+  readonly value: 'info' | 'services' | 'lawyers' | 'offices';
+  readonly label: string;
+  readonly info?: (translate: TranslateService) => ProviderInfo;
+  readonly of?: Related<{ readonly id: number }>;
+}
+
+/** All that makes one record page of the directory different from the others. */
+export interface RecordOptions<T extends ProviderRecord> {
+  readonly kind: Pick<ProviderKind<never>, 'model' | 'person'>;
+  readonly read: (server: OdooProvider, id: number, shown?: T) => Promise<object | undefined>;
+  /** A field that nobody but the whole record has. */
+  readonly whole: keyof T;
+  readonly head: (record: T) => ProviderHead;
+  /** Where to find it on a map; a page without this has no map. */
+  readonly place?: (record: T) => { readonly geo: Place; readonly address: string } | undefined;
+  readonly segments: (record: T) => readonly Segment[];
+  readonly contact: 'ContactInformationLawfirmPage' | 'ContactInformationLawyerPage' | 'ContactInformationPage';
+}
+
+/** What the page was opened with: a list's row, a record as others read it, or the whole one. */
+export interface OpenedWith {
+  readonly data: Signal<object | undefined>;
+  readonly itemsPages: Signal<readonly number[]>;
+  readonly coming: Signal<Coming | undefined>;
+}
+
+/**
+ * A firm, a professional or a service, and what a visitor does with it.
+ * Make one as a field of the page and show it with `<app-directory-record [record]="record" />`.
+ */
+export class DirectoryRecord<T extends ProviderRecord> {
+  readonly shown = new ShownRecord<T>((id, shown) => this.options.read(this.odoo, id, shown) as Promise<T | undefined>);
+  readonly head = computed(() => this.of(this.options.head));
+  readonly segments = computed(() => this.of(this.options.segments) ?? []);
+  /** Stays the same from record to record, as long as there is something to show under it. */
+  readonly segment = linkedSignal<readonly Segment[], Segment['value']>({
+    source: this.segments,
+    computation: (segments, before) => (segments.find(({ value }) => value === before?.value) ?? segments[0])?.value ?? 'info',
+  });
+
+  private readonly chat = inject(DirectChatHelper);
+  private readonly loadings = inject(Loadings);
+  private readonly odoo = inject(OdooProvider);
+  private readonly pages = inject(Pages);
+
+  constructor(
+    readonly options: RecordOptions<T>,
+    private readonly opened: OpenedWith,
+  ) {
+    void inject(AdsControl).createAds();
+    onEnter(() => this.enter());
+  }
+
+  onClick_ContactInformation(): void {
+    void this.pages.push(this.options.contact, { data: this.shown.record() });
+  }
+
+  onClick_DirectChat(): void {
+    const partner = this.head()?.partner;
+    if (partner) void this.chat.launchDirectChat(partner);
+  }
+
+  onClick_Map(): void {
+    const place = this.of(this.options.place);
+    if (place) void this.pages.push('MapsViewPage', place);
+    else void this.loadings.alert('MAPS_DIALOG_NOGEO', 'COMUN_ALERT');
+  }
+
+  onClick_Share(event: Event): void {
+    void this.pages.popover('OrvaneCommunityShareSocialMenuPage', event, { data: this.shown.record(), model: this.options.kind.model });
+  }
+
+  private enter(): void {
+    const data = this.opened.data() as T | undefined;
+    if (!data) void this.pages.close();
+    else if (!this.shown.record()) this.open(data);
+    else if (this.shown.state() !== 'loading') this.shown.again();
+  }
+
+  private open(data: T): void {
+    const coming = this.opened.coming() as Coming<T> | undefined;
+    this.shown.open(data, this.opened.itemsPages(), { coming, whole: this.options.whole in data });
+  }
+
+  private of<R>(read: ((record: T) => R) | undefined): R | undefined {
+    const record = this.shown.record();
+    return record && read?.(record);
+  }
+}

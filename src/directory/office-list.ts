@@ -1,0 +1,49 @@
+import { Component, inject, input } from '@angular/core';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonList } from '@ionic/angular/ion-list';
+import { imageAddress } from '../server/image-address';
+import type { Many2one } from '../server/types';
+import { LocalConfigProvider } from '../storage/local-config';
+import { ListState } from '../ui/list-state';
+import { Picture } from '../ui/picture';
+import type { Office } from './provider-records';
+
+const joined = (...parts: (string | false | undefined)[]) => parts.filter(Boolean).join(' - ');
+const nameOf = (relation: Many2one) => relation && relation[1];
+
+@Component({
+  selector: 'app-office-list',
+  imports: [IonItem, IonList, ListState, Picture],
+  template: `
+    @if (offices().length) {
+      <ion-list>
+        @for (office of offices(); track office.id) {
+          <ion-item class="row" lines="full">
+            <app-picture slot="start" [src]="picture(office.id)" [name]="office.name" />
+            <div class="text">
+              <h3 class="name">{{ office.name }}</h3>
+              @for (line of lines(office); track $index) {
+                <p class="note">{{ line }}</p>
+              }
+            </div>
+          </ion-item>
+        }
+      </ion-list>
+    } @else {
+      <app-list-state state="empty" />
+    }
+  `,
+  styles: '.text { margin-inline-start: 16px }',
+})
+export class OfficeList {
+  readonly offices = input.required<readonly Office[]>();
+  private readonly config = inject(LocalConfigProvider);
+
+  protected picture(id: number): string {
+    return imageAddress(this.config, 'res.partner.office', id, 'image');
+  }
+
+  protected lines({ street, city, state_id, country_id }: Office): string[] {
+    return [joined(street, city), joined(nameOf(state_id), nameOf(country_id))].filter(Boolean);
+  }
+}

@@ -1,0 +1,57 @@
+import { Component, computed, inject, input, signal } from '@angular/core';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { addIcons } from 'ionicons';
+import { logoFacebook, logoInstagram, logoLinkedin, logoTwitter } from 'ionicons/icons';
+import { mail, phone, website, whatsapp } from '../device/outside';
+import { type InfoRow, InfoRows } from '../ui/info-rows';
+import type { Partner } from './provider-records';
+
+type Network = 'facebook' | 'linkedin' | 'twitter' | 'instagram';
+
+export interface ProviderInfo {
+  readonly about: { readonly label: string; readonly text: string | false | undefined };
+  readonly rows: readonly InfoRow[];
+  readonly specialities: readonly { readonly name: string }[];
+  readonly networks: Readonly<Record<Network, string | false | undefined>>;
+}
+
+const joined = (parts: readonly (string | false | undefined)[], between = ' - ') => parts.filter(Boolean).join(between);
+
+/** How to reach a firm or a professional, as far as they let it be seen. */
+export function contactRows(partner: Partner, translate: TranslateService): InfoRow[] {
+  const { city, state_id, country_id, street, street2, website: site, phone: number, email } = partner;
+  const undefinedAnswer = translate.instant('COMUN_ANSWER_UNDEFINED') as string;
+  const place = joined([city, state_id && state_id[1], country_id && country_id[1]]);
+  return [
+    { label: 'INVENTORY_LOCATION', show: partner.visible_address, value: joined([place, joined([street, street2])], '\n') || undefinedAnswer },
+    { label: 'CLIENT_WEB', show: partner.visible_website, value: site ? site.replace(/^https?:\/\//i, '') : undefinedAnswer, tap: site ? () => website(site) : undefined },
+    { label: 'CLIENT_PHONE', show: partner.visible_phone, value: number || undefinedAnswer, tap: number ? () => phone(number) : undefined },
+    { label: 'Whatsapp', show: !!partner.visible_phone && !!number, value: number, tap: () => whatsapp(number || '') },
+    { label: 'CLIENT_EMAIL', show: partner.visible_email, value: email || undefinedAnswer, tap: email ? () => mail(email) : undefined },
+  ];
+}
+
+/** What a firm or a professional says about itself. */
+@Component({
+  selector: 'app-provider-info',
+  imports: [InfoRows, IonIcon, TranslatePipe],
+  templateUrl: './provider-info.html',
+  styleUrl: './provider-info.scss',
+})
+export class ProviderInfoView {
+  readonly info = input.required<(translate: TranslateService) => ProviderInfo>();
+
+  protected readonly shown = computed(() => {
+    this.translate.currentLang();
+    return this.info()(this.translate);
+  });
+  protected readonly networks = computed(() => Object.entries(this.shown().networks));
+  protected readonly viewMoreSpec = signal(false);
+  protected readonly open = website;
+  private readonly translate = inject(TranslateService);
+
+  constructor() {
+    addIcons({ logoFacebook, logoInstagram, logoLinkedin, logoTwitter });
+  }
+}

@@ -1,0 +1,40 @@
+import { Component, input } from '@angular/core';
+import type { Coming } from '../navigation/record-opener';
+import { readService } from '../navigation/records/directory';
+import { SERVICE } from '../ui/provider-kinds';
+import { DirectoryRecord } from './directory-record';
+import { DirectoryRecordScreen } from './directory-record-screen';
+import type { Service } from './provider-records';
+
+/** A service that a firm offers. */
+@Component({
+  selector: 'app-service-view',
+  imports: [DirectoryRecordScreen],
+  template: '<app-directory-record [record]="record" />',
+})
+export class ServiceViewPage {
+  readonly data = input<object>();
+  readonly itemsPages = input<readonly number[]>([]);
+  readonly coming = input<Coming>();
+
+  protected readonly record = new DirectoryRecord<Service>(
+    {
+      kind: SERVICE,
+      read: readService,
+      whole: 'qr_code',
+      contact: 'ContactInformationPage',
+      head: ({ name, law_firm_id, website_price: price }) => {
+        const [firm] = law_firm_id || [];
+        return { name, line: firm?.display_name, price, partner: firm?.id };
+      },
+      segments: ({ law_firm_id, related_services_ids }) => {
+        const [firm] = law_firm_id || [];
+        return [
+          ...(firm ? [{ value: 'offices', label: 'LAWFIRMS_VIEW_OFFICES', of: firm.office_ids } as const] : []),
+          { value: 'services', label: 'SERVICES_RELATED_TITLE', of: related_services_ids },
+        ];
+      },
+    },
+    this,
+  );
+}
