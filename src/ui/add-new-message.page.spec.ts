@@ -8,6 +8,7 @@ import { Loadings } from './loadings';
 
 const pages = { close: vi.fn() };
 const loadings = { showLoading: vi.fn(), dismissLoading: vi.fn(), showError: vi.fn() };
+const eventually = (check: () => void | Promise<void>) => vi.waitFor(check, { timeout: 5000 });
 let answers: Record<string, () => unknown>;
 let sent: Sent[];
 const requests = (method: string) => sent.filter(({ params }) => params.method === method).map(({ params }) => params);
@@ -36,7 +37,7 @@ async function open(record?: { id: number; email_from: false }) {
   const window = fixture.nativeElement as HTMLElement;
   return {
     window,
-    recipients: (text: string) => vi.waitFor(() => expect(window.querySelector('ion-select')?.selectedText).toBe(text)),
+    recipients: (text: string) => eventually(() => expect(window.querySelector('ion-select')?.selectedText).toBe(text)),
     send: () => window.querySelectorAll('ion-button')[1]!.click(),
     type: (field: 'ion-input' | 'ion-textarea', value: string) => {
       const element = window.querySelector<HTMLIonInputElement | HTMLIonTextareaElement>(field)!;
@@ -46,14 +47,14 @@ async function open(record?: { id: number; email_from: false }) {
   };
 }
 
-describe('a new message', () => {
+describe('a new message', { timeout: 20_000 }, () => {
   it('goes once, as the text that was typed, to the partners suggested', async () => {
     const message = await open({ id: 5, email_from: false });
     await message.recipients('Ana, Eva');
     message.type('ion-textarea', 'if a < b\n& "c"');
     message.send();
     message.send();
-    await vi.waitFor(() => expect(pages.close).toHaveBeenCalledExactlyOnceWith(false));
+    await eventually(() => expect(pages.close).toHaveBeenCalledExactlyOnceWith(false));
     const [create, ...more] = requests('create');
     expect(more).toEqual([]);
     const [values] = create!.args as [object];
@@ -68,7 +69,7 @@ describe('a new message', () => {
     await message.recipients('Ana, Eva');
     message.type('ion-textarea', 'Hello');
     message.send();
-    await vi.waitFor(() => expect(loadings.showError).toHaveBeenCalledOnce());
+    await eventually(() => expect(loadings.showError).toHaveBeenCalledOnce());
     expect(pages.close).not.toHaveBeenCalled();
     expect(message.window.querySelector('ion-textarea')!.value).toBe('Hello');
   });

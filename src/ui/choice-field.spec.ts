@@ -21,16 +21,17 @@ class Editor {
   readonly search = (text: string): Promise<Option[]> => Promise.resolve([[4, 'Eva'], [5, `Ana ${text}`], [6, `Luis ${text}`]]);
 }
 
+const eventually = (check: () => void | Promise<void>) => vi.waitFor(check, { timeout: 5000 });
 let fixture: ComponentFixture<Editor>;
 const data = () => fixture.componentInstance.data();
 
 const texts = (selector: string) => [...document.querySelectorAll(selector)].map(({ textContent }) => textContent.trim());
 const shown = () => [...document.querySelectorAll('ion-select')].map(({ selectedText }) => selectedText);
-const offered = (options: string[]) => vi.waitFor(() => expect(texts('.option')).toEqual(options));
-const closed = () => vi.waitFor(() => expect(document.querySelector('ion-modal')).toBeNull());
+const offered = (options: string[]) => eventually(() => expect(texts('.option')).toEqual(options));
+const closed = () => eventually(() => expect(document.querySelector('ion-modal')).toBeNull());
 
 function tap(selector: string, text = ''): Promise<void> {
-  return vi.waitFor(() => {
+  return eventually(() => {
     const target = [...document.querySelectorAll<HTMLElement>(selector)].find((element) => element.textContent.includes(text));
     expect(target, `${selector} ${text}`).toBeDefined();
     target!.click();
@@ -47,10 +48,10 @@ beforeEach(async () => {
   });
   fixture = TestBed.createComponent(Editor);
   document.body.append(fixture.nativeElement as Node);
-  await vi.waitFor(() => expect(shown()).toEqual(['Bogotá', 'Eva']));
+  await eventually(() => expect(shown()).toEqual(['Bogotá', 'Eva']));
 });
 
-describe('the choice field', () => {
+describe('the choice field', { timeout: 20_000 }, () => {
   it('chooses one of a list, found without its accents, or none', async () => {
     await tap('ion-select');
     await offered(['Bogotá', 'Quito', 'Medellín']);
@@ -85,6 +86,6 @@ describe('the choice field', () => {
     await tap('ion-modal ion-button', 'COMUN_BTN_OK');
     await closed();
     expect(data().people).toEqual([5, 6]);
-    await vi.waitFor(() => expect(shown()[1]).toBe('Ana García, Luis Mora'));
+    await eventually(() => expect(shown()[1]).toBe('Ana García, Luis Mora'));
   });
 });

@@ -28,7 +28,11 @@ const isList = (value: Value): value is readonly Id[] => Array.isArray(value);
       [selectedText]="text()"
     />
   `,
-  styles: 'ion-select::part(text) { padding-block: 10px 8px; overflow-wrap: anywhere; white-space: normal }',
+  styles: `
+    ion-select::part(text) { padding-block: 10px 8px; overflow-wrap: anywhere; white-space: normal; }
+    ion-select.select-disabled { --background: transparent; opacity: 1; } // what was chosen stays readable
+    ion-select.select-disabled::part(icon) { visibility: hidden; }
+  `,
 })
 export class ChoiceField implements FormValueControl<Value> {
   readonly value = model<Value>(false);
@@ -82,10 +86,12 @@ export class ChoiceField implements FormValueControl<Value> {
     this.open = true;
     this.focus(); // where the window gives the focus back
     const multiple = isList(this.value());
+    const label = this.label().replace(/ \*$/, '');
     const window: HTMLIonModalElement = await this.modals.create({
       component: ChoiceWindow,
+      htmlAttributes: { 'aria-label': label },
       componentProps: {
-        label: this.label().replace(/ \*$/, ''),
+        label,
         options: this.options(),
         chosen: this.chosen(),
         multiple,

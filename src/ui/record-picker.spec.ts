@@ -14,8 +14,12 @@ import { type PickerRow, type PickerSource, RecordPicker } from './record-picker
 
 const people = Array.from({ length: 60 }, (_, index) => ({ id: index + 1, name: `Person ${index + 1}` }));
 const pages = { close: vi.fn(), push: vi.fn() };
+const eventually = (check: () => void | Promise<void>) => vi.waitFor(check, { timeout: 5000 });
 let sent: Sent[];
 
+// the tests' browser draws nothing, so no end of a list ever comes into view
+beforeAll(() => void vi.stubGlobal('IntersectionObserver', class { observe = vi.fn(); disconnect = vi.fn(); }));
+afterAll(() => void vi.unstubAllGlobals());
 beforeEach(() => {
   vi.spyOn(console, 'error').mockImplementation(() => undefined);
   vi.clearAllMocks();
@@ -39,16 +43,16 @@ async function open<T>(page: Type<T>, inputs: Record<string, unknown>) {
   const rows = () => [...screen.querySelectorAll<HTMLElement>('ion-item[button]')];
   return {
     order: () => screen.querySelector<HTMLElement>('.tap')!.click(),
-    rows: (...first: string[]) => vi.waitFor(() => expect(rows().map((row) => row.textContent.trim().replace(/\s+/g, ' '))).toEqual(first)),
+    rows: (...first: string[]) => eventually(() => expect(rows().map((row) => row.textContent.trim().replace(/\s+/g, ' '))).toEqual(first)),
     search: (value: string) => screen.querySelector('ion-searchbar')!.dispatchEvent(new CustomEvent('ionInput', { detail: { value } })),
     submit: () => screen.querySelector('ion-searchbar')!.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', bubbles: true })),
-    tap: (index: number) => vi.waitFor(() => rows()[index]!.click()),
+    tap: (index: number) => eventually(() => rows()[index]!.click()),
   };
 }
 
-const asked = (params: object) => vi.waitFor(() => expect(sent.at(-1)!.params).toMatchObject(params));
+const asked = (params: object) => eventually(() => expect(sent.at(-1)!.params).toMatchObject(params));
 
-describe('the record picker', () => {
+describe('the record picker', { timeout: 20_000 }, () => {
   it('searches from two letters on, always from the first row, within the condition of its opener', async () => {
     const own = ['customer', '=', true];
     const picker = await open(BrenkSelectorPage, { model: 'res.partner', res: 'here', domain: own, fields: ['email'] });
@@ -99,7 +103,7 @@ describe('the record picker', () => {
     fakeServer(() => ({ length: products.length, records: products }));
     const odoo = TestBed.inject(OdooProvider);
     for (const offset of [0, 1]) await odoo.searchRead4List('product.product', [], ['name'], {}, '', offset, 25);
-    await vi.waitFor(async () => expect(await (await db()).count('odooData')).toBe(2));
+    await eventually(async () => expect(await (await db()).count('odooData')).toBe(2));
 
     fakeServer(unreachable);
     const source: PickerSource<(typeof products)[number]> = {

@@ -1,0 +1,47 @@
+import type { Page } from '@playwright/test';
+import { expect, signIn, test } from './test.ts';
+
+async function addAccount(page: Page, name: string, server: string, user: string, password = 'demo'): Promise<void> {
+  await page.getByRole('button', { name: 'Agregar cuenta' }).click();
+  const form = page.locator('app-add-instances');
+  await form.getByLabel('Nombre').fill(name);
+  await form.getByLabel('Servidor').fill(server);
+  await form.getByLabel('Usuario').fill(user);
+  await form.getByLabel('Contraseña', { exact: true }).fill(password);
+  await form.getByRole('button', { name: 'Guardar' }).click();
+}
+
+async function expectUser(page: Page, name: string): Promise<void> {
+  await page.getByRole('button', { name: 'Menú' }).click();
+  await expect(page.locator('ion-menu')).toContainText(name);
+}
+
+test('keep two server accounts and switch between them', async ({ page, server }) => {
+  await signIn(page);
+  await page.goto('/muti-instance');
+  await addAccount(page, 'Ventas', `${server.url}/`, 'ventas@example.com');
+  await addAccount(page, 'Cliente', `${server.url}/`, 'cliente@example.com');
+  const accounts = page.locator('app-muti-instance ion-item');
+  await expect(accounts).toContainText(['Cliente', 'Ventas']);
+
+  // an account that its server refuses is not kept, and the present one goes on
+  await addAccount(page, 'Falsa', `${server.url}/`, 'ventas@example.com', 'wrong');
+  await page.getByRole('button', { name: 'OK' }).click();
+  await page.getByRole('button', { name: 'Cancelar' }).click();
+  await expect(accounts).toHaveCount(2);
+
+  await accounts.filter({ hasText: 'Ventas' }).click();
+  await expectUser(page, 'Tomás Ibarra');
+
+  await page.goto('/muti-instance');
+  const ventas = (await accounts.filter({ hasText: 'Ventas' }).boundingBox())!;
+  await page.mouse.move(ventas.x + 300, ventas.y + 30);
+  await page.mouse.down();
+  await page.mouse.move(ventas.x + 100, ventas.y + 30, { steps: 5 });
+  await page.mouse.up();
+  await page.getByRole('button', { name: 'Eliminar' }).click();
+  await expect(accounts).toContainText(['Cliente']);
+  await expect(accounts).toHaveCount(1);
+  await accounts.click();
+  await expectUser(page, 'Carlos Paredes');
+});
