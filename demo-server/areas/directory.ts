@@ -49,7 +49,7 @@ export default {
       listPage(env, 'res.partner', [...FIRMS, ['law_firm_type', '=', business_type]], asked)),
     '/app/professionals': form('public', (env, { professional_type, ...asked }: ListRequest & { professional_type?: string }) =>
       listPage(env, 'res.partner', [...PROFESSIONALS, ...(professional_type ? [['professional_type', '=', professional_type]] : [])], asked)),
-    '/app/services': form('public', (env, asked: ListRequest) => listPage(env, 'product.product', SERVICES, asked)),
+    '/app/services': form('public', (env, asked: ListRequest) => listPage(env, 'product.product', SERVICES, asked, 'date_published_desc')),
     '/app/partner/view': form('public', (env, { business_id, fields }: { business_id?: string; fields?: string }) => {
       const all = visitor(env);
       const found = all.search('res.partner', ['|', ...['&', ...FIRMS], ...['&', ...PROFESSIONALS], ['id', '=', Number(business_id)]]);

@@ -6,7 +6,7 @@ import { CITIES } from './10-places.ts';
 import { addPartner } from './30-people.ts';
 import { FIRMS, type Kind, ON_THEIR_OWN, OWN_SERVICES, PROFESSIONS } from './market/firms.ts';
 import { contact, cover, popularity } from './market/profile.ts';
-import { ENGLISH_SERVICES, type Offer, SERVICES } from './market/services.ts';
+import { ENGLISH_SERVICES, EXPERT_SERVICES, type Offer, SERVICES } from './market/services.ts';
 import { about, aboutPerson, CATEGORIES, story } from './market/texts.ts';
 import { personName, place, sexOf, street } from './names.ts';
 
@@ -84,8 +84,8 @@ export default ((env, random) => {
     const [name, city, country] = ['name', 'city', 'country_id.name'].map((field) => env.get<string>('res.partner', firm, field)) as [string, string, string];
     const english = country === 'Northmark';
     const offered: readonly Offer[] = (english ? ENGLISH_SERVICES : SERVICES)[kind];
-    const first = offered.filter(([, , , field]) => field === best);
-    const offers = [...first, ...random.some(offered.filter((offer) => !first.includes(offer)), random.int(first.length ? 1 : 2, OFFERS[kind] - first.length))];
+    const first = [...offered, ...(english ? [] : EXPERT_SERVICES)].filter(([, , , field]) => field === best);
+    const offers = [...first, ...random.some(offered.filter((offer) => !first.includes(offer)), random.int(first.length ? 1 : 2, Math.max(2, OFFERS[kind] - first.length)))];
     const fields = [...new Set(offers.map(([, , , field]) => field))];
     const founded = random.int(1961, 2023);
 

@@ -1,4 +1,4 @@
-import { ago } from '../orm/dates.ts';
+import { ago, day } from '../orm/dates.ts';
 import { add, type Seed } from '../seed.ts';
 
 /** Days from now (before it with a minus), hours that it lasts, name, type, price of a seat, what it is about. */
@@ -26,6 +26,12 @@ const EVENTS: [days: number, hours: number, name: string, type: string, price: n
   [110, 8, 'Cumbre de protección de datos', 'Congreso', 95, 'Autoridades, empresas y ciudadanos en la misma sala.'],
 ];
 
+/** From the full hour of a day until so many hours later. */
+function hoursOf(days: number, from: number, hours: number): string[] {
+  const start = Date.parse(`${day(days)}T${from}:00:00Z`);
+  return [start, start + hours * 3_600_000].map((time) => new Date(time).toISOString().slice(0, 19).replace('T', ' '));
+}
+
 export default ((env, random) => {
   const firms = env.search('res.partner', [['law_firm', '=', true], ['law_firm_admin_partner', '!=', false]]);
   const guests = env.search('res.partner', [['customer', '=', true]]);
@@ -34,14 +40,14 @@ export default ((env, random) => {
     if (!types.has(type)) types.set(type, env.create('event.type', { name: type }));
     const organizer = random.pick(firms);
     const admin = env.get<number>('res.partner', organizer, 'law_firm_admin_partner');
-    const begins = -days * 24 - random.pick([1, 2, 3]);
+    const [begins, ends] = days ? hoursOf(days, random.pick([14, 15, 20, 23]), hours) : [ago({ hours: -1 }), ago({ hours: -1 - hours })].map((time) => `${time.slice(0, 14)}00:00`);
     const views = random.int(40, 900);
     const seats_max = random.pick([0, 0, 30, 60, 120]);
     const past = days < 0;
     add(env, 'event.event', {
       name, website_short_description, description: `<p>${website_short_description}</p><p>${random.pick(['Cupos limitados.', 'Habrá certificado de asistencia.', 'Con refrigerio.', 'Acceso sin escaleras.'])}</p>`,
       event_type_id: types.get(type), organizer_id: organizer, address_id: type !== 'En línea' && organizer, partner_id: admin, country_id: env.get('res.partner', organizer, 'country_id'),
-      date_begin: ago({ hours: begins }), date_end: ago({ hours: begins - hours }), state: name.startsWith('Club') ? 'cancel' : past ? 'done' : 'confirm', website_published: true,
+      date_begin: begins, date_end: ends, state: name.startsWith('Club') ? 'cancel' : past ? 'done' : 'confirm', website_published: true,
       seats_availability: seats_max ? 'limited' : 'unlimited', seats_max, seats_min: random.pick([0, 5, 10]), company_id: env.ref('base.main_company'), user_id: env.ref('user.lucia@example.com'),
       twitter_hashtag: random.chance(0.7) && name.split(/[\s:]+/).filter((word) => /^\p{Lu}/u.test(word)).slice(0, 3).join(''),
       views, likes: Math.round(views / random.int(6, 20)), dislikes: random.int(0, 4),

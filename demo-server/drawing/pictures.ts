@@ -55,7 +55,7 @@ const kept = new Map<string, string>();
 export const drawnImage = (model: string) => (env: Env, id: number) => {
   const picture = scene(env, model, id, 'image');
   const key = JSON.stringify(picture);
-  const data = kept.get(key) ?? png(picture, 80).toString('base64');
+  const data = kept.get(key) ?? png(picture, 96).toString('base64');
   kept.set(key, data);
   return data;
 };

@@ -1,65 +1,62 @@
 import { crc32, deflateSync } from 'node:zlib';
-import type { Picture, Point, Shape } from './shapes.ts';
+import type { Picture, Shape } from './shapes.ts';
 
-type Test = (x: number, y: number) => boolean;
-interface Layer { colour: number; holds: Test; left: number; top: number; right: number; bottom: number }
+type Filled = Exclude<Shape, { line: unknown }>;
 
-const SAMPLES = [0.25, 0.75];
+const FINE = 2; // points across each pixel: their mean makes the edges smooth
 const colourOf = (hex: string) => Number.parseInt(hex.slice(1), 16);
 
 /** A square picture as PNG, for fields that hold pictures as data. */
 export function png({ ground, shapes }: Picture, size: number): Buffer {
-  const layers = shapes.toReversed().map(layer);
-  const bottom = colourOf(ground);
-  return encode(size, size, (x, y) => {
-    const sum = [0, 0, 0];
-    for (const dy of SAMPLES) {
-      for (const dx of SAMPLES) {
-        const [px, py] = [(x + dx) / size, (y + dy) / size];
-        const colour = layers.find((one) => px >= one.left && px <= one.right && py >= one.top && py <= one.bottom && one.holds(px, py))?.colour ?? bottom;
-        for (const [index, shift] of [16, 8, 0].entries()) sum[index]! += (colour >> shift) & 255;
+  const count = size * FINE;
+  const points = new Uint32Array(count * count).fill(colourOf(ground));
+  for (const shape of shapes.flatMap(filled)) {
+    const colour = colourOf(shape.colour);
+    for (let row = 0; row < count; row++) {
+      for (const [from, to] of spans(shape, (row + 0.5) / count)) {
+        const [start, end] = [from, to].map((x) => Math.min(count, Math.max(0, Math.round(x * count)))) as [number, number];
+        points.fill(colour, row * count + start, row * count + end);
       }
     }
-    return sum.map((value) => value / 4) as [number, number, number];
+  }
+  return encode(size, size, (x, y) => {
+    const around = [0, 1, count, count + 1].map((next) => points[y * FINE * count + x * FINE + next]!);
+    return [16, 8, 0].map((shift) => around.reduce((sum, colour) => sum + ((colour >> shift) & 255), 0) / 4);
   });
 }
 
-function layer(shape: Shape): Layer {
-  const colour = colourOf(shape.colour);
+/** A line as what it covers: a dot at each of its points, and the strips between them. */
+function filled(shape: Shape): Filled[] {
+  if (!('line' in shape)) return [shape];
+  const { colour, line, width } = shape;
+  const radius = width / 2;
+  return line.flatMap(([x, y], index): Filled[] => {
+    const [nextX, nextY] = line[index + 1] ?? [x, y];
+    const length = Math.hypot(nextX - x, nextY - y) || 1;
+    const [dx, dy] = [((nextY - y) / length) * radius, ((x - nextX) / length) * radius];
+    return [{ colour, ellipse: [x, y, radius, radius] }, { colour, corners: [[x + dx, y + dy], [nextX + dx, nextY + dy], [nextX - dx, nextY - dy], [x - dx, y - dy]] }];
+  });
+}
+
+/** From where to where a shape covers a horizontal line. */
+function spans(shape: Filled, y: number): [number, number][] {
   if ('ellipse' in shape) {
     const [cx, cy, width, height] = shape.ellipse;
-    return { colour, holds: (x, y) => ((x - cx) / width) ** 2 + ((y - cy) / height) ** 2 <= 1, left: cx - width, right: cx + width, top: cy - height, bottom: cy + height };
+    const half = width * Math.sqrt(1 - ((y - cy) / height) ** 2);
+    return half > 0 ? [[cx - half, cx + half]] : [];
   }
-  const [points, edge] = 'line' in shape ? [shape.line, shape.width / 2] : [shape.corners, 0];
-  const [xs, ys] = [points.map(([x]) => x), points.map(([, y]) => y)];
-  return {
-    colour, holds: 'line' in shape ? stroke(points, edge) : polygon(points),
-    left: Math.min(...xs) - edge, right: Math.max(...xs) + edge, top: Math.min(...ys) - edge, bottom: Math.max(...ys) + edge,
-  };
-}
-
-function polygon(points: readonly Point[]): Test {
-  const sides = points.map((point, index) => [...point, ...points.at(index - 1)!] as const);
-  return (x, y) => {
-    let inside = false;
-    for (const [ax, ay, bx, by] of sides) if (ay > y !== by > y && x < ((bx - ax) * (y - ay)) / (by - ay) + ax) inside = !inside;
-    return inside;
-  };
-}
-
-function stroke(points: readonly Point[], radius: number): Test {
-  const parts = points.slice(1).map(([bx, by], index) => {
-    const [ax, ay] = points[index]!;
-    return { ax, ay, dx: bx - ax, dy: by - ay, length: (bx - ax) ** 2 + (by - ay) ** 2 || 1 };
-  });
-  return (x, y) => parts.some(({ ax, ay, dx, dy, length }) => {
-    const along = Math.max(0, Math.min(1, ((x - ax) * dx + (y - ay) * dy) / length));
-    return (x - ax - along * dx) ** 2 + (y - ay - along * dy) ** 2 <= radius * radius;
-  });
+  const crossings: number[] = [];
+  let [ax, ay] = shape.corners.at(-1)!;
+  for (const [bx, by] of shape.corners) {
+    if (ay > y !== by > y) crossings.push(ax + ((bx - ax) * (y - ay)) / (by - ay));
+    [ax, ay] = [bx, by];
+  }
+  crossings.sort((a, b) => a - b);
+  return Array.from({ length: crossings.length / 2 }, (_, index) => [crossings[2 * index]!, crossings[2 * index + 1]!]);
 }
 
 /** Any picture whose points can be asked for one after the other. */
-export function encode(width: number, height: number, pixel: (x: number, y: number) => readonly [number, number, number]): Buffer {
+export function encode(width: number, height: number, pixel: (x: number, y: number) => readonly number[]): Buffer {
   const lines = Buffer.alloc((width * 3 + 1) * height);
   let at = 0;
   for (let y = 0; y < height; y++) {

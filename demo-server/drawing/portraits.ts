@@ -56,7 +56,8 @@ export function portrait(random: Random, woman: boolean, age: number): Picture {
   const hair = age > 55 ? random.pick(GREY) : random.pick(SKIN.indexOf(skin) > 2 ? HAIR.slice(0, 2) : HAIR);
   const clothes = random.pick(CLOTHES);
   const [behind, before] = random.pick(woman ? WOMEN : MEN)(hair);
-  const face = random.next();
+  const bald = !behind.length && !before.length;
+  const face = random.next() * (bald ? 0.45 : 1); // a bald head needs a beard, or it is an egg
   return {
     ground: random.pick(GROUNDS),
     shapes: [

@@ -25,8 +25,8 @@ const list = (points: readonly Point[]) => points.map((point) => point.map(numbe
 
 export function svg({ ground, shapes }: Picture, width: number, height: number): string {
   const unit = Math.min(width, height);
-  const [wide, high] = [width / unit, height / unit];
-  const view = [(1 - wide) / 2, (1 - high) / 2, wide, high].map(number).join(' ');
+  const [across, down] = [width / unit, height / unit];
+  const [left, top, right, bottom] = [(1 - across) / 2, (1 - down) / 2, (1 + across) / 2, (1 + down) / 2].map(number);
   const parts = shapes.map((shape) => {
     if ('ellipse' in shape) {
       const [x, y, rx, ry] = shape.ellipse.map(number);
@@ -35,5 +35,6 @@ export function svg({ ground, shapes }: Picture, width: number, height: number):
     if ('corners' in shape) return `<polygon points="${list(shape.corners)}" fill="${shape.colour}"/>`;
     return `<polyline points="${list(shape.line)}" fill="none" stroke="${shape.colour}" stroke-width="${number(shape.width)}" stroke-linecap="round" stroke-linejoin="round"/>`;
   });
-  return `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="${view}" style="background:${ground}"><rect x="-1000%" y="-1000%" width="2100%" height="2100%" fill="${ground}"/>${parts.join('')}</svg>`;
+  const view = `${left} ${top} ${number(across)} ${number(down)}`;
+  return `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="${view}"><path d="M${left} ${top}H${right}V${bottom}H${left}" fill="${ground}"/>${parts.join('')}</svg>`;
 }

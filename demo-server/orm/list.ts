@@ -23,9 +23,9 @@ const STEP = 20;
 export const visitor = (env: Env) => env.sudo().with({ name_alone: true });
 
 /** One page of records as the controllers of the marketplace answer it, for everyone: `base` says what is public. */
-export function listPage(env: Env, model: string, base: Domain, { search, fields, sorting = '', page, step }: ListRequest): ListAnswer {
+export function listPage(env: Env, model: string, base: Domain, { search, fields, sorting, page, step }: ListRequest, usual = ''): ListAnswer {
   const all = visitor(env);
-  const order = sorting.split(',').map((term) => term.trim().replace(/_desc$/, ' desc')).join(', ');
+  const order = (sorting || usual).split(',').map((term) => term.trim().replace(/_desc$/, ' desc')).join(', ');
   const ids = all.search(model, [...base, ...parsed<Domain>('search', search, [])], { order });
   const size = whole('step', step) || STEP;
   const start = ((whole('page', page) || 1) - 1) * size;

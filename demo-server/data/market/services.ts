@@ -12,7 +12,7 @@ export const SERVICES: Record<Kind, readonly Offer[]> = {
     ['Cobro de deudas', 120, 600, 'Derecho civil'], ['Mediación entre vecinos', 70, 180, 'Arbitraje'], ['Arbitraje comercial', 1800, 9500, 'Arbitraje'],
     ['Búsqueda previa de marcas', 40, 120, 'Propiedad intelectual'], ['Patente de invención', 900, 3200, 'Propiedad intelectual'], ['Devolución de impuestos', 60, 240, 'Derecho tributario'], ['Residencia permanente', 420, 980, 'Migración'],
     ['Fianza y medidas cautelares', 380, 1100, 'Derecho penal'], ['Protección de datos para empresas', 600, 1900, 'Protección de datos'], ['Permisos ambientales', 750, 2600, 'Derecho ambiental'], ['Reglamento interno de trabajo', 220, 520, 'Derecho laboral'],
-    ['Adopción nacional e internacional, con acompañamiento hasta la sentencia', 900, 2400, 'Derecho de familia'], ['Primera consulta', 0, 40, 'Derecho civil'],
+    ['Capitulaciones matrimoniales', 150, 380, 'Derecho de familia'], ['Primera consulta', 0, 40, 'Derecho civil'],
   ],
   notary_office: [
     ['Poder general', 45, 90, 'Poderes notariales'], ['Poder especial para vender un inmueble', 50, 110, 'Poderes notariales'], ['Testamento abierto', 180, 420, 'Testamentos'],
@@ -26,6 +26,13 @@ export const SERVICES: Record<Kind, readonly Offer[]> = {
     ['Traducción técnica de patentes', 180, 900, 'Traducción técnica'], ['Revisión de textos legales en inglés', 40, 160, 'Traducción jurídica'],
   ],
 };
+
+/** Only from firms that are known for it. */
+export const EXPERT_SERVICES: readonly Offer[] = [
+  ['Adopción nacional e internacional, con acompañamiento hasta la sentencia', 900, 2400, 'Derecho de familia'], ['Recurso de casación', 1500, 4200, 'Derecho penal'], ['Negociación colectiva', 800, 2900, 'Derecho laboral'],
+  ['Registro internacional de marcas', 900, 2600, 'Propiedad intelectual'], ['Nacionalidad por residencia', 500, 1200, 'Migración'], ['Defensa ante una auditoría fiscal', 700, 3800, 'Derecho tributario'],
+  ['Proyecto inmobiliario llave en mano', 2500, 7800, 'Derecho inmobiliario'],
+];
 
 export const ENGLISH_SERVICES: Record<Kind, readonly Offer[]> = {
   law_firm: [
