@@ -7,7 +7,7 @@ import { Loadings } from '../ui/loadings';
 import { Pages } from './pages';
 import { type Coming, type Opening, RecordOpener } from './record-opener';
 import * as base from './records/base';
-import { getServices, onLawfirmsSelected, onServicesSelected } from './records/directory';
+import { getServices, onLawfirmsSelected } from './records/directory';
 import { onMyEventSelected } from './records/events';
 import { onSaleSelected } from './records/sales';
 import { Stacks } from './stacks';
@@ -125,11 +125,13 @@ describe('the records to step through', () => {
     const kinds: (string | null)[] = [];
     const all = (form: URLSearchParams) => (kinds.push(form.get('business_type')), { items: [{ id: 4 }, { id: 5 }] });
     answers({ '/app/partner/view': { item: [firm] }, '/app/business': all });
+    const shown = () => (push.mock.lastCall![1] as { coming: Coming }).coming.itemsPages;
     await records.open(onLawfirmsSelected, 5, { datas: [{ id: 5 }, {}, { id: 9 }] });
-    expect(push).toHaveBeenLastCalledWith('LawfirmViewPage', { data: firm, itemsPages: [5, 9] });
+    expect(await shown()).toEqual([5, 9]);
     await records.open(onLawfirmsSelected, 5);
+    expect(await shown()).toEqual([4, 5]);
     await records.open(onLawfirmsSelected, 5, { config: 'law_firm' });
-    expect(push).toHaveBeenLastCalledWith('LawfirmViewPage', { data: firm, itemsPages: [4, 5] });
+    await shown();
     expect(kinds).toEqual(['notary_office', 'law_firm']);
   });
 
@@ -142,21 +144,21 @@ describe('the records to step through', () => {
 });
 
 describe('a slow answer', () => {
-  const service = { items: [{ id: 5 }] };
+  const event = { items: [{ id: 5 }] };
   const settle = () => new Promise((resolve) => setTimeout(resolve));
 
   it.each([
     ['another page', () => (front.depth = 2)],
     ['another tab', () => (front = { ...front })],
-    ['another record', () => records.open(onServicesSelected, 6, { datas: [] })],
+    ['another record', () => records.open(onMyEventSelected, 6, { datas: [] })],
   ])('opens nothing over %s', async (_, go) => {
     let answer = (_: Response): void => undefined;
     fakeServer(({ params }) => (new URLSearchParams(params as unknown as string).get('search')?.includes('5') ? new Promise((resolve) => (answer = resolve)) : Response.json({ items: [{ id: 6 }] })));
-    const opening = records.open(onServicesSelected, 5, { datas: [] });
+    const opening = records.open(onMyEventSelected, 5, { datas: [] });
     await settle();
     await go();
     push.mockClear();
-    answer(Response.json(service));
+    answer(Response.json(event));
     await opening;
     expect(push).not.toHaveBeenCalled();
     expect(loadings.showError).not.toHaveBeenCalled();

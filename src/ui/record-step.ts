@@ -26,9 +26,14 @@ export class RecordStep<T> {
   async step(forward: boolean): Promise<void> {
     const id = forward ? PagsTool.getNextId(this.ids(), this.id()) : PagsTool.getBeforeId(this.ids(), this.id());
     if (!id || !this.position()) return;
-    const record = await this.reading.run(() => this.read(id));
-    if (!record) return;
-    this.id.set(id);
-    this.show(record);
+    const answer = await this.reading.run(async () => ({ record: await this.read(id) }));
+    if (answer?.record) {
+      this.id.set(id);
+      this.show(answer.record);
+    } else if (answer) {
+      // deleted since the list was read: on to the one behind it
+      this.ids.update((ids) => ids.filter((other) => other !== id));
+      await this.step(forward);
+    }
   }
 }
