@@ -17,6 +17,7 @@ async function expectUser(page: Page, name: string): Promise<void> {
 }
 
 test('keep two server accounts and switch between them', async ({ page, server }) => {
+  test.slow(); // three ways through the sign-in
   await signIn(page);
   await page.goto('/muti-instance');
   await addAccount(page, 'Ventas', `${server.url}/`, 'ventas@example.com');
@@ -44,4 +45,27 @@ test('keep two server accounts and switch between them', async ({ page, server }
   await expect(accounts).toHaveCount(1);
   await accounts.click();
   await expectUser(page, 'Carlos Paredes');
+});
+
+test('write a message on a record to the people it suggests and one more', async ({ page }) => {
+  await signIn(page);
+  await page.goto('/crm-opportunity');
+  await page.locator('app-crm-opportunity ion-item').first().click();
+  await page.locator('ion-segment-button', { hasText: 'Mensajes' }).click();
+  await page.getByRole('button', { name: 'Nuevo mensaje' }).click();
+
+  const message = page.locator('app-add-new-message');
+  const recipients = message.locator('app-choice-field');
+  await expect(recipients).toContainText('@example.com');
+  await recipients.click();
+  const choice = page.locator('app-choice-window');
+  await choice.getByRole('searchbox').fill('tomas');
+  await choice.getByRole('button', { name: 'Tomás Ibarra' }).click();
+  await choice.getByRole('button', { name: 'Aceptar' }).click();
+  await expect(recipients).toContainText('Tomás Ibarra');
+  await message.getByLabel('Mensaje').fill('Si el plazo < 3 días:\nllámame');
+  await message.getByRole('button', { name: 'Aceptar' }).click();
+
+  await expect(message).toHaveCount(0);
+  await expect(page.locator('app-record-messages')).toContainText('Si el plazo < 3 días:');
 });
