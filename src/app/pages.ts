@@ -37,6 +37,9 @@ export const PAGES = {
   ContactInformationPage: () => import('../directory/contact-information.page').then((file) => file.ContactInformationPage),
   ContactOfferPage: () => import('../directory/contact-offer.page').then((file) => file.ContactOfferPage),
   MapsViewPage: () => import('../home/maps-view.page').then((file) => file.MapsViewPage),
+  CrmEditPage: () => import('../office/crm/crm-edit.page').then((file) => file.CrmEditPage),
+  CrmLeadPage: () => import('../office/crm/crm-lead.page').then((file) => file.CrmLeadPage),
+  CrmLeadViewPage: () => import('../office/crm/crm-lead-view.page').then((file) => file.CrmLeadViewPage),
 } satisfies PageTable;
 
 /** Names that have no screen yet. Opening one is logged and changes nothing. */
@@ -107,9 +110,6 @@ export const UNBUILT = [
   'MyPlansSubscriptionPage',
   // office: CRM
   'ActivityPage',
-  'CrmEditPage',
-  'CrmLeadPage',
-  'CrmLeadViewPage',
   'CrmPage',
   'CrmSocialPage',
   'CrmViewPage',

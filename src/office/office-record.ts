@@ -1,13 +1,13 @@
 import { type Signal, computed, inject, linkedSignal, signal } from '@angular/core';
 import type { TranslateService } from '@ngx-translate/core';
 import { onEnter } from '../navigation/on-enter';
-import { Pages } from '../navigation/pages';
 import { type Opening, RecordOpener } from '../navigation/record-opener';
 import { OdooProvider } from '../server/odoo-provider';
 import { LocalConfigProvider } from '../storage/local-config';
 import type { FooterButton } from '../ui/footer-buttons';
 import type { InfoRow } from '../ui/info-rows';
 import { Loadings } from '../ui/loadings';
+import { NewMessage } from '../ui/new-message';
 import { OneAtATime } from '../ui/one-at-a-time';
 import { PagedRows } from '../ui/paged-rows';
 import { RecordStep } from '../ui/record-step';
@@ -79,9 +79,9 @@ export class OfficeRecord<T extends OfficeData> {
 
   private readonly config = inject(LocalConfigProvider);
   private readonly loadings = inject(Loadings);
+  private readonly newMessage = inject(NewMessage);
   private readonly odoo = inject(OdooProvider);
   private readonly opener = inject(RecordOpener);
-  private readonly pages = inject(Pages);
   private readings = 0;
 
   constructor(readonly options: RecordOptions<T>) {
@@ -111,8 +111,9 @@ export class OfficeRecord<T extends OfficeData> {
 
   async writeMessage(): Promise<void> {
     const { messages } = this.options;
-    if (!messages) return;
-    await this.pages.window('AddNewMessagePage', { data: this.data(), model: messages.model });
+    const record = this.data();
+    if (!messages || !record) return;
+    await this.newMessage.openNewMessage(record, messages.model);
     await this.refresh();
   }
 

@@ -38,6 +38,11 @@ export class OfficeUser {
     return row;
   }
 
+  /** The company that he works for now, as the phone knows it. */
+  async company(): Promise<number | undefined> {
+    return (await this.account.loadLocalUserInfo().catch(() => null))?.company_id;
+  }
+
   /** The condition that leaves somebody's own documents, or none. The server has rules of its own besides. */
   async ownDocuments({ all, own }: DocumentRule): Promise<Domain> {
     const user = await this.load();

@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { config_cleanData, config_offline_autosave } from '../config';
 import { DatabaseTool } from '../storage/database';
-import { LocalConfigProvider, storageKeyFlag_Offline } from '../storage/local-config';
+import { LocalConfigProvider, storageKeyFlag_Offline, storageKeyObject_CRMLead_LoadOpportunity } from '../storage/local-config';
 import type { OdooData } from '../storage/odoo-data';
 import { isUnreachable } from './failures';
 import { OdooRPCService, type Envelope } from './odoo-rpc';
@@ -224,6 +224,7 @@ export class OdooProvider {
 
   /** Signed out at once; the promise ends when the phone has forgotten the account. Never fails. */
   async logout(): Promise<void> {
+    this.localConfig.removeObject(storageKeyObject_CRMLead_LoadOpportunity); // the next user's server may know another record by that id
     const forgotten = [this.localConfig.setPass(''), this.odooRPC.logout(false)];
     if (config_cleanData) forgotten.push(DatabaseTool.cleanData());
     await Promise.all(forgotten.map(settled));

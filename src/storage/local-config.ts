@@ -27,6 +27,11 @@ export const storageKeyFlag_InvoicesDetailUpdate = 'flagnvoicesdetailupdate';
 export const storageKeyFlag_InvoiceDetailUpdate = 'flagnvoicedetailupdate';
 export const storageKeyFlag_Offline = 'flagoffline';
 
+/** A lead or an opportunity was saved: the next record screen of the CRM reads its record again. */
+export const storageKeyFlag_CRMDetailUpdate = 'flagcrmdetailupdate';
+/** The id, as a text, of a lead that has just become an opportunity: the list of leads opens it and empties the entry. */
+export const storageKeyObject_CRMLead_LoadOpportunity = 'objectcrmleadloadopportunity';
+
 export interface Account {
   odooServer: string;
   odooDB: string;

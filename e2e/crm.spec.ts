@@ -1,0 +1,151 @@
+import type { Page } from '@playwright/test';
+import { expect, signIn, test } from './test.ts';
+
+const rows = (page: Page) => page.locator('app-list-row');
+const count = (page: Page) => page.locator('.count');
+const total = (page: Page) => page.locator('ion-footer .amount').last();
+const title = (page: Page, name: string) => page.getByRole('heading', { name, level: 1 });
+
+async function open(page: Page, address: string, user?: string): Promise<void> {
+  await signIn(page, user);
+  await page.goto(address);
+  await expect(rows(page).first()).toBeVisible();
+}
+
+async function choose(page: Page, tool: string, ...options: string[]): Promise<void> {
+  await page.getByRole('button', { name: tool }).click();
+  for (const option of options) await page.locator('ion-alert').getByText(option, { exact: true }).click();
+  await page.locator('ion-alert').getByRole('button', { name: 'Aceptar' }).click();
+  await expect(page.locator('ion-alert')).toHaveCount(0);
+}
+
+test('opportunities are searched, ordered, filtered and read page by page', async ({ page, server }) => {
+  await open(page, '/crm-opportunity');
+  await expect(count(page)).toHaveText(/1 - 25 \/ \d{3}/);
+  await rows(page).last().scrollIntoViewIfNeeded();
+  await expect(count(page)).toHaveText(/1 - 50 \/ \d{3}/);
+  const all = await total(page).textContent();
+
+  await choose(page, 'Ordenar', 'Mayor ingreso');
+  const amounts = async () => (await rows(page).locator('.amount').allTextContents()).map((text) => Number(text.replace(/[$,]/g, '')));
+  await expect.poll(async () => (await amounts())[0]).toBeGreaterThan(20_000);
+  expect(await amounts()).toEqual((await amounts()).sort((a, b) => b - a));
+
+  await page.getByRole('searchbox').fill('marca');
+  await expect(rows(page).first()).toContainText('Registro de marca');
+  await expect(total(page)).not.toHaveText(all!);
+  await choose(page, 'Filtrar', 'Mis oportunidades', 'Ganada');
+  await page.getByRole('searchbox').fill('no existe');
+  await expect(page.getByText('Prueba con otra búsqueda o quita algún filtro.')).toBeVisible();
+  await expect(total(page)).toHaveText('$0.00');
+  await page.getByRole('searchbox').fill('');
+  await choose(page, 'Filtrar', 'Mis oportunidades', 'Ganada');
+  await expect(total(page)).toHaveText(all!);
+
+  await server.control({ fail: 'close', only: '/web' });
+  await page.reload();
+  await page.goto('/crm-opportunity');
+  await expect(page.getByRole('status')).toContainText('Sin conexión');
+  await expect(rows(page)).toHaveCount(25);
+  await expect(page.getByRole('button', { name: 'Filtrar' })).toBeDisabled();
+});
+
+test('groups read their records when they are opened, and stay open behind a record', async ({ page }) => {
+  await open(page, '/crm-opportunity');
+  await choose(page, 'Agrupar', 'Etapa');
+  const group = page.getByRole('button', { name: /^Ganada/ });
+  await expect(group).toContainText('Probabilidad 100.00');
+  await expect(rows(page)).toHaveCount(0);
+  await group.click();
+  await expect(rows(page)).toHaveCount(25);
+  await rows(page).last().scrollIntoViewIfNeeded();
+  const size = Number(/\((\d+)\)/.exec((await group.textContent())!)![1]);
+  await expect(rows(page)).toHaveCount(size);
+
+  await rows(page).nth(1).click();
+  await expect(page.locator('.pager')).toContainText(`2/${size}`);
+  await page.getByRole('button', { name: 'Volver' }).last().click();
+  await expect(rows(page)).toHaveCount(size);
+});
+
+test('an opportunity is read, edited, moved on, won and lost', async ({ page }) => {
+  await open(page, '/crm-opportunity');
+  await page.getByRole('searchbox').fill('franquicia');
+  await choose(page, 'Ordenar', 'Menor probabilidad');
+  await expect(rows(page).first()).toContainText('Contrato de franquicia');
+  await rows(page).first().click();
+  const screen = page.locator('app-crm-opportunity-view');
+  const head = screen.locator('.head');
+  await expect(head).toContainText('Contrato de franquicia');
+  const first = await head.textContent();
+  await screen.getByRole('button', { name: 'Siguiente' }).click();
+  await expect(head).not.toHaveText(first!);
+  await screen.getByRole('button', { name: 'Anterior' }).click();
+  await expect(head).toHaveText(first!);
+
+  await screen.getByRole('button', { name: 'Editar' }).click();
+  const editor = page.locator('app-crm-edit');
+  await editor.getByLabel('Nombre').fill('');
+  await editor.getByRole('button', { name: 'Guardar' }).click();
+  await expect(editor.getByText('Este campo es necesario')).toBeVisible();
+  await editor.getByLabel('Nombre').fill('Franquicia de cafeterías');
+  await editor.getByLabel('Ingreso previsto').fill('4321');
+  await editor.getByLabel('Cierre previsto').fill('2030-03-15');
+  await editor.getByRole('button', { name: 'Guardar' }).click();
+  await expect(head).toContainText('Franquicia de cafeterías');
+  await expect(head).toContainText('$4,321.00');
+  await expect(screen).toContainText('15-03-2030');
+
+  await screen.getByRole('button', { name: 'Más acciones' }).click();
+  await page.getByText('Cambiar de etapa').click();
+  await page.locator('ion-alert').getByText('Propuesta enviada').click();
+  await page.locator('ion-alert').getByRole('button', { name: 'Aceptar' }).click();
+  await expect(head).toContainText('Propuesta enviada');
+  await expect(head).toContainText('al 60 %');
+
+  await screen.getByRole('button', { name: 'Ganada' }).click();
+  await expect(head).toContainText('al 100 %');
+  await expect(screen.getByRole('button', { name: 'Editar' })).toHaveCount(0);
+
+  await screen.getByRole('button', { name: 'Perdida' }).click();
+  await page.locator('ion-alert').getByText('Demasiado caro').click();
+  await page.locator('ion-alert').getByRole('button', { name: 'Aceptar' }).click();
+  await expect(head).toContainText('al 0 %');
+  await expect(screen.getByRole('button', { name: 'Presupuesto' })).toHaveCount(0);
+});
+
+test('messages on an opportunity are read and written', async ({ page }) => {
+  await open(page, '/crm-opportunity');
+  await rows(page).first().click();
+  const screen = page.locator('app-crm-opportunity-view');
+  await screen.getByText('Mensajes').click();
+  await screen.getByRole('button', { name: 'Nuevo mensaje' }).click();
+  const editor = page.locator('app-add-new-message');
+  await editor.getByLabel('Asunto').fill('Documentos');
+  await editor.getByLabel('Mensaje').fill('Falta <una> cédula');
+  await editor.getByRole('button', { name: 'Aceptar' }).click();
+  await expect(screen.locator('app-record-messages')).toContainText('Falta <una> cédula');
+});
+
+test('a lead becomes an opportunity, which opens once', async ({ page }) => {
+  await open(page, '/crm-lead');
+  await page.getByRole('button', { name: 'Nuevo' }).click();
+  await page.getByLabel('Nombre').fill('Herencia en el extranjero');
+  await page.getByRole('button', { name: 'Guardar' }).click();
+  await rows(page).first().click();
+  await expect(title(page, 'Herencia en el extranjero')).toBeVisible();
+  await page.getByRole('button', { name: 'Convertir en oportunidad' }).click();
+
+  await expect(page.locator('app-crm-opportunity-view')).toContainText('Herencia en el extranjero');
+  await page.locator('app-crm-opportunity-view').getByRole('button', { name: 'Volver' }).click();
+  await expect(page.locator('app-crm-opportunity-view')).toHaveCount(0);
+  await expect(rows(page).first()).not.toContainText('Herencia en el extranjero');
+});
+
+test('a salesman sees the own opportunities', async ({ page }) => {
+  await open(page, '/crm-opportunity', 'ventas@example.com');
+  await expect(count(page)).toHaveText(/1 - 25 \/ \d\d$/);
+  await choose(page, 'Agrupar', 'Vendedor');
+  await expect(page.locator('app-group-title')).toHaveCount(1);
+  await expect(page.locator('app-group-title')).toContainText('Tomás Ibarra');
+});

@@ -1,0 +1,49 @@
+import { Component, inject, input } from '@angular/core';
+import { storageKeyFlag_CRMDetailUpdate } from '../../storage/local-config';
+import { OfficeEditor } from '../office-editor';
+import { OfficeEditorScreen } from '../office-editor-screen';
+import { OfficeUser } from '../office-user';
+import type { CrmRecord } from './crm.fields';
+
+const SALESPEOPLE = { default_groups_ref: ['base.group_user', 'base.group_partner_manager', 'sales_team.group_sale_salesman_all_leads'], exclude_rule: true };
+
+@Component({
+  selector: 'app-crm-edit',
+  imports: [OfficeEditorScreen],
+  template: '<app-office-editor [editor]="editor" />',
+})
+export class CrmEditPage {
+  readonly data = input<CrmRecord>();
+  /** "lead" for a lead; the server decides what any other new record is. */
+  readonly type = input<string>();
+
+  private readonly user = inject(OfficeUser);
+
+  protected readonly editor = new OfficeEditor<CrmRecord>({
+    title: 'CRM_EDIT_TITLE',
+    model: 'crm.lead',
+    data: this.data,
+    start: () => (this.type() ? { type: this.type() } : {}),
+    flag: storageKeyFlag_CRMDetailUpdate,
+    fields: [
+      { name: 'name', label: 'CRM_EDIT_LABEL_NAME', control: 'text', required: true },
+      { name: 'planned_revenue', label: 'CRM_EDIT_LABEL_REVENUE', control: 'number' },
+      { name: 'probability', label: 'CRM_LABEL_PROBABILITY', control: 'number', unit: '%' },
+      {
+        name: 'partner_id',
+        label: 'SALE_VIEW_LABEL_CUSTOMER',
+        control: 'choice',
+        options: async () => ({ model: 'res.partner', args: [['customer', '=', true], ['company_id', '=', await this.user.company()]] }),
+      },
+      {
+        name: 'user_id',
+        label: 'CRM_SALESPERSON',
+        control: 'choice',
+        options: async () => ({ model: 'res.users', args: [['id', '!=', this.user.uid], ['company_ids', '=', [await this.user.company()]]], context: SALESPEOPLE }),
+      },
+      { name: 'tag_ids', label: 'CLIENT_TAG', control: 'choices', options: () => ({ model: 'crm.lead.tag' }), known: ({ ids }) => ids?.tags.map((tag) => [tag.id, tag.display_name]) ?? [] },
+      { name: 'date_deadline', label: 'CRM_VIEW_LABEL_EXPCLOSING', control: 'date', show: () => this.type() !== 'lead' },
+      { name: 'description', label: 'CRM_VIEW_LABEL_NOTES', control: 'notes', placeholder: 'CRM_VIEW_LABEL_NOTES_PH' },
+    ],
+  });
+}

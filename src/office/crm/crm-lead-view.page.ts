@@ -1,0 +1,56 @@
+import { Component, inject, input } from '@angular/core';
+import { Pages } from '../../navigation/pages';
+import { nameOf } from '../../server/types';
+import { LocalConfigProvider, storageKeyFlag_CRMDetailUpdate, storageKeyObject_CRMLead_LoadOpportunity } from '../../storage/local-config';
+import { editButton } from '../office-bar';
+import { OfficeRecord } from '../office-record';
+import { OfficeRecordScreen } from '../office-record-screen';
+import { CrmFacts, crmHead } from './crm-facts';
+import type { CrmRecord } from './crm.fields';
+import { crmReading, getDataCRM } from './get-data-crm';
+
+@Component({
+  selector: 'app-crm-lead-view',
+  imports: [OfficeRecordScreen],
+  template: '<app-office-record [record]="record" />',
+})
+export class CrmLeadViewPage {
+  readonly data = input<CrmRecord>();
+  readonly itemsPages = input<readonly number[] | null>();
+
+  private readonly config = inject(LocalConfigProvider);
+  private readonly crm = inject(getDataCRM);
+  private readonly facts = inject(CrmFacts);
+  private readonly pages = inject(Pages);
+
+  protected readonly record = new OfficeRecord<CrmRecord>({
+    title: 'CRM_DASHBOARD_LEAD',
+    buttons: (data) => [editButton(() => this.pages.push('CrmEditPage', { data, type: 'lead' }), data.active && !!data.stage_id && nameOf(data.stage_id) !== 'Lost')],
+    data: this.data,
+    itemsPages: this.itemsPages,
+    reading: crmReading,
+    reread: { flag: storageKeyFlag_CRMDetailUpdate },
+    messages: { model: 'crm.lead', reader: 'message_format' },
+    head: crmHead,
+    rows: (lead, translate) => {
+      const facts = this.facts.rows(lead, translate);
+      return [
+        ...[facts.meetings, facts.quotations, facts.customer, facts.email, facts.phone, facts.nextActivity, facts.product, facts.salesperson],
+        ...[facts.rating, facts.tags, facts.notes],
+      ];
+    },
+    actions: () => [{ text: 'CRM_LEAD_VIEW_ACTION_BUTTON1', handler: () => this.onClick_CHANGEOPPORTINITY() }],
+  });
+
+  /** The list beneath opens the opportunity that the lead has become. */
+  private async onClick_CHANGEOPPORTINITY(): Promise<void> {
+    const id = this.record.data()!.id;
+    const converted = await this.record.working.run(async () => {
+      await this.crm.convert(id);
+      return true;
+    });
+    if (!converted) return;
+    this.config.setObject(storageKeyObject_CRMLead_LoadOpportunity, String(id));
+    await this.pages.close();
+  }
+}

@@ -1,0 +1,74 @@
+import { Component, inject } from '@angular/core';
+import { onEnter } from '../../navigation/on-enter';
+import { Pages } from '../../navigation/pages';
+import { RecordOpener } from '../../navigation/record-opener';
+import type { Domain } from '../../server/types';
+import { LocalConfigProvider, storageKeyObject_CRMLead_LoadOpportunity } from '../../storage/local-config';
+import { dateFilters } from '../../ui/date-tool';
+import { dataUtcToLocalStandard } from '../../ui/pipes/date-pipes';
+import { addButton } from '../office-bar';
+import { OfficeList } from '../office-list';
+import { OfficeListScreen } from '../office-list-screen';
+import { OfficeUser, SALES_DOCUMENTS } from '../office-user';
+import { crmOrders, crmRow } from './crm-list';
+import { type CrmRow, crmListModel } from './crm.fields';
+import { onCRMLeadSelected, onCRMOPPORTYNITYSelected } from './get-data-crm';
+
+const LEADS: Domain = ['|', ['type', '=', 'lead'], ['type', '=', false]];
+
+@Component({
+  selector: 'app-crm-lead',
+  imports: [OfficeListScreen],
+  template: '<app-office-list [list]="list" />',
+})
+export class CrmLeadPage {
+  private readonly config = inject(LocalConfigProvider);
+  private readonly opener = inject(RecordOpener);
+  private readonly pages = inject(Pages);
+  private readonly user = inject(OfficeUser);
+
+  protected readonly list = new OfficeList<CrmRow>({
+    title: 'CRM_DASHBOARD_LEAD',
+    buttons: () => [addButton(() => this.pages.push('CrmEditPage', { type: 'lead' }))],
+    model: 'crm.lead',
+    fields: crmListModel,
+    domain: async () => [...LEADS, ...(await this.user.ownDocuments(SALES_DOCUMENTS))],
+    search: ['name'],
+    orders: crmOrders,
+    filters: [
+      { name: 'CRM_FILTER_MYLEADS', domain: [['user_id', '=', this.user.uid]] },
+      { name: 'CRM_FILTER_UNASSIGNED', domain: [['user_id', '=', false]] },
+      { name: 'CRM_FILTER_UNREADMESSAGES', domain: [['message_needaction', '=', true]] },
+      { name: 'CRM_FILTER_ARCHIVED', domain: [['active', '=', false]] },
+      { name: 'CRM_FILTER_EXCLUDEOPTOUT', domain: [['opt_out', '=', false]] },
+      ...dateFilters('create_date'),
+    ],
+    groups: {
+      kind: 'lead',
+      by: [
+        { name: 'INVOICES_SALESPERSON', parameter: 'user_id' },
+        { name: 'INVOICES_SALETEAM', parameter: 'team_id' },
+        { name: 'CLIENT_VIEW_TITLE', parameter: 'partner_id' },
+        { name: 'CRM_CAMPAIGN', parameter: 'campaign_id' },
+        { name: 'INVOICES_ORIGEN', parameter: 'source_id' },
+        { name: 'CRM_FILTER_MEDIA', parameter: 'medium_id' },
+        { name: 'CRM_FILTER_COMPANIES', parameter: 'company_id' },
+      ],
+      fields: ['create_date', 'name', 'contact_name', 'city', 'country_id', 'email_from', 'phone', 'team_id'],
+    },
+    row: (lead, translate) => crmRow(lead, translate, dataUtcToLocalStandard(translate, lead.create_date)),
+    open: onCRMLeadSelected,
+  });
+
+  constructor() {
+    onEnter(() => this.openConverted());
+  }
+
+  /** A lead that has just become an opportunity opens as one, once. */
+  private openConverted(): void {
+    const id = Number.parseInt(this.config.getObject<string>(storageKeyObject_CRMLead_LoadOpportunity) ?? '', 10);
+    if (!id) return;
+    this.config.setObject(storageKeyObject_CRMLead_LoadOpportunity, '');
+    void this.opener.open(onCRMOPPORTYNITYSelected, id);
+  }
+}

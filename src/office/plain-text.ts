@@ -1,0 +1,7 @@
+/** HTML as somebody would type it: paragraphs, breaks and list items on lines of their own. */
+export function plainText(html: string | false | null | undefined): string {
+  if (!html || !html.includes('<')) return html || '';
+  const { body } = new DOMParser().parseFromString(html.replace(/\s*\n\s*/g, ' '), 'text/html');
+  for (const end of body.querySelectorAll('br, p, div, li, h1, h2, h3, tr')) end.after('\n');
+  return body.textContent.replace(/[^\S\n]*\n[^\S\n]*/g, '\n').trim();
+}
