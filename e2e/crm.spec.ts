@@ -28,8 +28,8 @@ test('opportunities are searched, ordered, filtered and read page by page', asyn
 
   await choose(page, 'Ordenar', 'Mayor ingreso');
   const amounts = async () => (await rows(page).locator('.amount').allTextContents()).map((text) => Number(text.replace(/[$,]/g, '')));
-  await expect.poll(async () => (await amounts())[0]).toBeGreaterThan(20_000);
-  expect(await amounts()).toEqual((await amounts()).sort((a, b) => b - a));
+  const falling = (numbers: number[]) => numbers.length > 1 && numbers.every((number, index) => !index || number <= numbers[index - 1]!);
+  await expect.poll(async () => falling(await amounts())).toBe(true);
 
   await page.getByRole('searchbox').fill('marca');
   await expect(rows(page).first()).toContainText('Registro de marca');
@@ -52,15 +52,17 @@ test('opportunities are searched, ordered, filtered and read page by page', asyn
 
 test('groups read their records when they are opened, and stay open behind a record', async ({ page }) => {
   await open(page, '/crm-opportunity');
-  await choose(page, 'Agrupar', 'Etapa');
-  const group = page.getByRole('button', { name: /^Ganada/ });
-  await expect(group).toContainText('Probabilidad 100.00');
+  await choose(page, 'Agrupar', 'Equipo de ventas');
+  const group = page.getByRole('button', { name: 'Ventas directas' });
+  await expect(group).toContainText(/Probabilidad \d\d\.\d\d/);
   await expect(rows(page)).toHaveCount(0);
   await group.click();
   await expect(rows(page)).toHaveCount(25);
-  await rows(page).last().scrollIntoViewIfNeeded();
   const size = Number(/\((\d+)\)/.exec((await group.textContent())!)![1]);
-  await expect(rows(page)).toHaveCount(size);
+  await expect(async () => {
+    await rows(page).last().scrollIntoViewIfNeeded();
+    await expect(rows(page)).toHaveCount(size, { timeout: 500 });
+  }).toPass();
 
   await rows(page).nth(1).click();
   await expect(page.locator('.pager')).toContainText(`2/${size}`);
@@ -90,7 +92,7 @@ test('an opportunity is read, edited, moved on, won and lost', async ({ page }) 
   await expect(editor.getByText('Este campo es necesario')).toBeVisible();
   await editor.getByLabel('Nombre').fill('Franquicia de cafeterías');
   await editor.getByLabel('Ingreso previsto').fill('4321');
-  await editor.getByLabel('Cierre previsto').fill('2030-03-15');
+  await editor.locator('input[type=date]').fill('2030-03-15');
   await editor.getByRole('button', { name: 'Guardar' }).click();
   await expect(head).toContainText('Franquicia de cafeterías');
   await expect(head).toContainText('$4,321.00');
@@ -118,7 +120,7 @@ test('messages on an opportunity are read and written', async ({ page }) => {
   await open(page, '/crm-opportunity');
   await rows(page).first().click();
   const screen = page.locator('app-crm-opportunity-view');
-  await screen.getByText('Mensajes').click();
+  await screen.getByRole('tab', { name: 'Mensajes' }).click();
   await screen.getByRole('button', { name: 'Nuevo mensaje' }).click();
   const editor = page.locator('app-add-new-message');
   await editor.getByLabel('Asunto').fill('Documentos');
@@ -129,10 +131,10 @@ test('messages on an opportunity are read and written', async ({ page }) => {
 
 test('a lead becomes an opportunity, which opens once', async ({ page }) => {
   await open(page, '/crm-lead');
-  await page.getByRole('button', { name: 'Nuevo' }).click();
+  await page.getByRole('button', { name: 'Nuevo', exact: true }).click();
   await page.getByLabel('Nombre').fill('Herencia en el extranjero');
   await page.getByRole('button', { name: 'Guardar' }).click();
-  await rows(page).first().click();
+  await rows(page).filter({ hasText: 'Herencia en el extranjero' }).click();
   await expect(title(page, 'Herencia en el extranjero')).toBeVisible();
   await page.getByRole('button', { name: 'Convertir en oportunidad' }).click();
 

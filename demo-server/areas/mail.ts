@@ -48,7 +48,10 @@ export default {
       },
     },
     'mail.message.subtype': { rule: shared },
-    'mail.tracking.value': { fields: { changed_field: { type: 'char' }, old_value: { type: 'char' }, new_value: { type: 'char' } }, rule: (env) => !!env.uid && [] },
+    'mail.tracking.value': {
+      fields: { mail_message_id: { type: 'many2one', relation: 'mail.message' }, changed_field: { type: 'char' }, old_value: { type: 'char' }, new_value: { type: 'char' } },
+      rule: (env) => !!env.uid && [],
+    },
     'mail.channel': {
       order: 'id',
       fields: {
