@@ -25,14 +25,17 @@ const seeds = await load<Seed>('data/', /^\d.*\.ts$/);
 export const routes: Record<string, Route> = Object.assign({}, ...areas.map((area) => area.routes ?? {})) as Record<string, Route>;
 
 const registry = buildRegistry(areas.map((area) => area.models ?? {}));
-let start: { store: Store; secrets: Secrets } | undefined;
+
+/** The data as they were at the start, for the next worlds; made anew from time to time, since dates count from now. */
+let start: { store: Store; secrets: Secrets; until: number } | undefined;
+const KEPT = 600_000;
 
 /** Everything that a server holds; a reset makes a new one, with the data of the first. */
 export class World {
   readonly registry: Registry = registry;
-  readonly store = start?.store.copy() ?? new Store();
+  readonly store: Store;
   readonly sessions = new Sessions();
-  readonly secrets = start?.secrets.copy() ?? new Secrets();
+  readonly secrets: Secrets;
   readonly bus = new Bus();
   readonly mails: Mail[] = [];
   /** where the server can be reached, for the links in mails */
@@ -40,10 +43,13 @@ export class World {
 
   constructor(url = 'http://localhost') {
     this.url = url;
-    if (start) return;
+    const known = start && start.until > Date.now() ? start : undefined;
+    this.store = known?.store.copy() ?? new Store();
+    this.secrets = known?.secrets.copy() ?? new Secrets();
+    if (known) return;
     const env = new Env(this, 0, { active_test: false }, true);
     // each file has a chance of its own, so that a new one leaves the others' data as they were
     for (const [name, seed] of seeds) seed(env, new Random(name));
-    start = { store: this.store.copy(), secrets: this.secrets.copy() };
+    start = { store: this.store.copy(), secrets: this.secrets.copy(), until: Date.now() + KEPT };
   }
 }

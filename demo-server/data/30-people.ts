@@ -3,7 +3,7 @@ import type { Env } from '../orm/env.ts';
 import type { Random } from '../random.ts';
 import { add, type Seed } from '../seed.ts';
 import { OFFICE_GROUPS } from './20-groups.ts';
-import { phone, place, plain, sexOf, street } from './names.ts';
+import { phone, place, plain, sexOf, street, zip } from './names.ts';
 
 export const DEMO_SIGN_INS = [
   { login: 'cliente@example.com', password: 'demo', about: 'a client' },
@@ -38,7 +38,7 @@ const FIRMS = [
 ];
 
 export function addPartner(env: Env, random: Random, values: Record<string, unknown> & { name: string }, ref?: string): number {
-  return add(env, 'res.partner', { email: `${plain(values.name)}@example.com`, phone: phone(random), street: street(random), lang: 'es_ES', ...place(env, random), ...values }, ref);
+  return add(env, 'res.partner', { email: `${plain(values.name)}@example.com`, phone: phone(random), street: street(random), zip: zip(random), lang: 'es_ES', ...place(env, random), ...values }, ref);
 }
 
 export default ((env, random) => {

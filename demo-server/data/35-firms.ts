@@ -5,10 +5,10 @@ import { add, type Seed } from '../seed.ts';
 import { CITIES } from './10-places.ts';
 import { addPartner } from './30-people.ts';
 import { FIRMS, type Kind, ON_THEIR_OWN, OWN_SERVICES, PROFESSIONS } from './market/firms.ts';
-import { contact, cover, popularity } from './market/profile.ts';
+import { chances, contact, cover, popularity } from './market/profile.ts';
 import { ENGLISH_SERVICES, EXPERT_SERVICES, type Offer, SERVICES } from './market/services.ts';
 import { about, aboutPerson, CATEGORIES, story } from './market/texts.ts';
-import { personName, place, sexOf, street } from './names.ts';
+import { personName, place, sexOf, street, zip } from './names.ts';
 
 const STAFF = { law_firm: 4, notary_office: 2, translation_company: 3 };
 const OFFERS = { law_firm: 7, notary_office: 5, translation_company: 5 };
@@ -22,7 +22,7 @@ function addOffices(env: Env, random: Random, firm: number, home: string): numbe
     const coordinates = CITIES.get(city)!.map((degrees) => Number((degrees + random.int(-180, 180) / 10_000).toFixed(5)));
     return env.create('res.partner.office', {
       law_firm_id: firm, name: index ? `Oficina ${city}` : 'Oficina principal', principal: !index && random.chance(0.95),
-      ...place(env, random, city), street: street(random), zip: String(random.int(10_100, 99_800)),
+      ...place(env, random, city), street: street(random), zip: zip(random),
       point: random.chance(0.92) && JSON.stringify({ type: 'Point', coordinates }),
     });
   });
@@ -102,22 +102,27 @@ export default ((env, random) => {
         lawyer_service_ids: all(services.filter((service) => env.get<number[]>('product.product', service, 'lawyer_service_ids').includes(person))),
       });
     }
+    const seen = popularity(random);
+    const has = chances(random, seen.views);
     env.write('res.partner', [firm], {
-      ...contact(random, name, 'linked_in'), ...popularity(random), follow_me_count: random.int(0, 240), lang: english ? 'en_US' : 'es_ES', cover_properties: cover(random, firm),
-      law_firm_admin_partner: (people.length > hired.length || random.chance(0.95)) && people[0], specialization_ids: fieldIds(fields),
-      law_firm_foundation_date: random.chance(0.95) && `${founded}-${String(random.int(1, 12)).padStart(2, '0')}-${String(random.int(1, 28)).padStart(2, '0')}`,
-      website_short_description: random.chance(0.95) && about(random, kind, fields, founded, english), website_description: story(random, kind, name, city, english),
+      ...contact(random, has, name, 'linked_in'), ...seen, follow_me_count: random.int(0, 240), lang: english ? 'en_US' : 'es_ES', cover_properties: cover(has, firm),
+      law_firm_admin_partner: (people.length > hired.length || has(0.95)) && people[0], specialization_ids: fieldIds(fields),
+      street2: random.chance(0.3) && `Piso ${random.int(1, 9)}, oficina ${random.int(1, 24)}`,
+      law_firm_foundation_date: has(0.95) && `${founded}-${String(random.int(1, 12)).padStart(2, '0')}-${String(random.int(1, 28)).padStart(2, '0')}`,
+      website_short_description: has(0.95) && about(random, kind, fields, founded, english), website_description: story(random, kind, name, city, english),
     });
   }
 
   /** Puts somebody into the directory. */
   function publish(id: number, kind: Kind, fields: string[], english: boolean, work: Record<string, unknown> = {}) {
-    const { email, ...ways } = contact(random, env.get('res.partner', id, 'name'), 'linkedin');
+    const seen = popularity(random);
+    const has = chances(random, seen.views);
+    const { email, ...ways } = contact(random, has, env.get('res.partner', id, 'name'), 'linkedin');
     const account = env.count('res.users', [['partner_id', '=', id]]) > 0;
     env.write('res.partner', [id], {
-      ...ways, ...(!account && { email }), ...popularity(random), follow_me_count: random.int(0, 160), lang: english ? 'en_US' : 'es_ES', cover_properties: cover(random, id),
-      lawyer: true, professional_type: PROFESSIONS[kind], lawyer_category_id: random.chance(0.9) && random.pick(categories.get(kind)!), lawyer_specialization_ids: fieldIds(fields),
-      birth_date: day(-random.int(26, 68) * 365), experience: random.int(2, 35), website_short_description: random.chance(0.92) && aboutPerson(random, kind, fields, english), ...work,
+      ...ways, ...(!account && { email }), ...seen, follow_me_count: random.int(0, 160), lang: english ? 'en_US' : 'es_ES', cover_properties: cover(has, id),
+      lawyer: true, professional_type: PROFESSIONS[kind], lawyer_category_id: has(0.9) && random.pick(categories.get(kind)!), lawyer_specialization_ids: fieldIds(fields),
+      birth_date: day(-random.int(26, 68) * 365), experience: random.int(2, 35), website_short_description: has(0.92) && aboutPerson(random, kind, fields, english), ...work,
     });
   }
 }) satisfies Seed;

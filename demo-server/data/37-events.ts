@@ -44,6 +44,7 @@ export default ((env, random) => {
     const views = random.int(40, 900);
     const seats_max = random.pick([0, 0, 30, 60, 120]);
     const past = days < 0;
+    const deadline = price > 0 && day(days - 1);
     add(env, 'event.event', {
       name, website_short_description, description: `<p>${website_short_description}</p><p>${random.pick(['Cupos limitados.', 'Habrá certificado de asistencia.', 'Con refrigerio.', 'Acceso sin escaleras.'])}</p>`,
       event_type_id: types.get(type), organizer_id: organizer, address_id: type !== 'En línea' && organizer, partner_id: admin, country_id: env.get('res.partner', organizer, 'country_id'),
@@ -52,7 +53,7 @@ export default ((env, random) => {
       twitter_hashtag: random.chance(0.7) && name.split(/[\s:]+/).filter((word) => /^\p{Lu}/u.test(word)).slice(0, 3).join(''),
       views, likes: Math.round(views / random.int(6, 20)), dislikes: random.int(0, 4),
       generic_group_id: [[0, 0, { name, partner_id: admin }]],
-      event_ticket_ids: [[0, 0, { name: price ? 'Entrada general' : 'Entrada libre', price }], ...(price > 40 ? [[0, 0, { name: 'Estudiantes', price: price / 2 }]] : [])],
+      event_ticket_ids: [[0, 0, { name: price ? 'Entrada general' : 'Entrada libre', price, deadline }], ...(price > 40 ? [[0, 0, { name: 'Estudiantes', price: price / 2, deadline }]] : [])],
       registration_ids: random.some(guests, random.int(0, guests.length)).map((partner_id) => [0, 0, { partner_id, state: past ? 'done' : random.pick(['draft', 'open', 'open']) }]),
     });
   }

@@ -40,6 +40,8 @@ export function place(env: Env, random: Random, city?: string) {
 }
 
 export const street = (random: Random) => `${random.pick(STREETS)} ${random.int(2, 480)}`;
+export const zip = (random: Random) => String(random.int(10_100, 99_800));
+
 /** Mostly with the country's code; some write theirs as they dial it at home. */
 export const phone = (random: Random) => `${random.chance(0.9) ? '+593 2' : '02'} 555 0${random.int(100, 999)}`;
 

@@ -4,12 +4,9 @@ import type { Row } from './store.ts';
 /** A field name, or a relation with the fields wanted of its records. */
 export type Tree = (string | Record<string, Tree>)[];
 
-/**
- * Records as a plain read gives them: [id, name] for a many2one, ids for the other relations, false for what is empty.
- * A relation asked with fields is read as if asked without: what it leads to has rules of its own.
- */
-export function read(env: Env, model: string, ids: number[], fields?: Tree): Row[] {
-  const names = fields?.length ? fields.flatMap((entry) => (typeof entry === 'string' ? entry : Object.keys(entry))) : Object.keys(env.model(model).fields);
+/** Records as a plain read gives them: [id, name] for a many2one, ids for the other relations, false for what is empty. */
+export function read(env: Env, model: string, ids: number[], fields?: string[]): Row[] {
+  const names = fields?.length ? fields : Object.keys(env.model(model).fields);
   names.forEach((name) => env.field(model, name));
   env.check(model, 'read', ids);
   return ids.map((id) => Object.fromEntries([['id', id], ...names.map((name) => [name, value(env, model, id, name)])]) as Row);

@@ -13,21 +13,23 @@ export function popularity(random: Random) {
   };
 }
 
-/** How to reach somebody; what is missing, hidden or written in another way differs from one to the next. */
-export function contact(random: Random, name: string, linked: 'linked_in' | 'linkedin') {
+/** What is missing, hidden or written in another way differs from one to the next; those whom many see leave little out. */
+export const chances = (random: Random, views: number) => (share: number) => random.chance(views > 1000 ? 1 : share);
+
+export function contact(random: Random, has: (share: number) => boolean, name: string, linked: 'linked_in' | 'linkedin') {
   const site = plain(name).split('.').filter((word) => word.length > 2).slice(0, 3).join('');
-  const social = (network: string, share: number) => random.chance(share) && `https://${network}.example.com/${site}`;
+  const social = (network: string, share: number) => has(share) && `https://${network}.example.com/${site}`;
   return {
-    phone: random.chance(0.92) && phone(random),
-    email: random.chance(0.94) && `contacto@${site}.example.com`,
-    website: random.chance(0.75) && `${random.chance(0.6) ? 'https://' : ''}${site}.example.com`,
-    facebook: social('social', 0.6), [linked]: social('work', 0.6), instagram: social('pictures', 0.4), twitter: social('short', 0.3),
-    visible_phone: random.chance(0.9), visible_email: random.chance(0.9), visible_website: random.chance(0.9), visible_address: random.chance(0.95),
+    phone: has(0.92) && phone(random),
+    email: has(0.94) && `contacto@${site}.example.com`,
+    website: has(0.75) && `${random.chance(0.6) ? 'https://' : ''}${site}.example.com`,
+    facebook: social('social', 0.6), [linked]: social('work', 0.6), instagram: social('pictures', 0.4), twitter: random.chance(0.3) && `https://short.example.com/${site}`,
+    visible_phone: has(0.9), visible_email: has(0.9), visible_website: has(0.9), visible_address: has(0.95),
   };
 }
 
 /** The picture behind the name, as the website's editor notes it: with its own, with none, or nothing noted at all. */
-export function cover(random: Random, id: number): string | false {
-  const picture = random.chance(0.1) ? 'none' : `url(/web/image/res.partner/${id}/background_image/1200x400)`;
-  return random.chance(0.9) && JSON.stringify({ 'background-image': picture, 'background-color': 'oe_none', opacity: '0.0', resize_class: '' });
+export function cover(has: (share: number) => boolean, id: number): string | false {
+  const picture = has(0.9) ? `url(/web/image/res.partner/${id}/background_image/1200x400)` : 'none';
+  return has(0.9) && JSON.stringify({ 'background-image': picture, 'background-color': 'oe_none', opacity: '0.0', resize_class: '' });
 }
