@@ -1,4 +1,4 @@
-import { Component, ElementRef, computed, inject, input, model, output, signal } from '@angular/core';
+import { Component, DestroyRef, ElementRef, computed, inject, input, model, output, signal } from '@angular/core';
 import type { FormValueControl } from '@angular/forms/signals';
 import { IonSelect } from '@ionic/angular/ion-select';
 import { ModalController } from '@ionic/angular/modal-controller';
@@ -47,6 +47,7 @@ export class ChoiceField implements FormValueControl<Value> {
   readonly touched = input(false);
   readonly touch = output();
 
+  private readonly destroyRef = inject(DestroyRef);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly modals = inject(ModalController);
   private readonly trail = inject(Trail);
@@ -100,10 +101,13 @@ export class ChoiceField implements FormValueControl<Value> {
       },
     });
     const step = { undo: () => void window.dismiss() };
+    const leave = this.destroyRef.onDestroy(step.undo);
     this.trail.forward(step);
     await window.present();
     const { data } = await window.onDidDismiss<readonly Option[] | undefined>();
     this.trail.forget([step]);
+    if (this.destroyRef.destroyed) return;
+    leave();
     this.open = false;
     if (data) {
       this.picked.set(data);

@@ -80,6 +80,7 @@ describe('the record picker', { timeout: 20_000 }, () => {
     void partner.open('BrenkSelectorPage', { model: 'res.partner' });
     const picker = await open(BrenkSelectorPage, { model: 'res.partner', res: 'res_partner' });
     await picker.tap(1);
+    await picker.tap(2); // too late
     expect(pages.close).toHaveBeenCalledOnce();
     expect([partner.take(), partner.take()]).toEqual([people[1], undefined]);
     expect(config.getObject('res_partner')).toBe(false);

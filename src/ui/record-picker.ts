@@ -85,6 +85,7 @@ export class RecordPicker<T extends PickerRow> implements OnInit {
   private readonly pages = inject(Pages);
   private readonly translate = inject(TranslateService);
   private readonly orders = computed(() => this.source().orders ?? NAME_ORDERS);
+  private left = false;
 
   ngOnInit(): void {
     if (this.source().model && this.res()) void this.list.restart();
@@ -103,7 +104,8 @@ export class RecordPicker<T extends PickerRow> implements OnInit {
   }
 
   protected itemSelected(record: T): void {
-    if (this.multiselect()) return;
+    if (this.multiselect() || this.left) return;
+    this.left = true; // a second tap would close the page beneath
     this.config.setObject(this.res(), record);
     void this.pages.close();
   }
