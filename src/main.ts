@@ -9,7 +9,7 @@ import './account/login.page'; // part of the first load: most visits begin ther
 import { MyApp, startPage } from './app/my-app';
 import { PAGES } from './app/pages';
 import { Texts, readTexts } from './app/texts';
-import { PAGE_TABLE, START_PAGE } from './navigation/page-names';
+import { PAGE_TABLE, type PageTable, START_PAGE } from './navigation/page-names';
 import { LocalConfigProvider, applyLanguage, shownLanguage, storageKeyLang, storageKeyUser } from './storage/local-config';
 
 // What the first screen needs is asked for now, and arrives while the app is being set up.
@@ -40,7 +40,7 @@ void bootstrapApplication(MyApp, {
     // Ionic shows a field's error by these classes
     provideSignalFormsConfig({ classes: { 'ng-invalid': invalid, 'ion-invalid': invalid, 'ng-touched': touched, 'ion-touched': touched } }),
     provideTranslateService({ loader: Texts }),
-    { provide: PAGE_TABLE, useValue: PAGES },
+    { provide: PAGE_TABLE, useValue: PAGES satisfies PageTable },
     { provide: START_PAGE, useFactory: () => startPage(inject(LocalConfigProvider)) },
     provideAppInitializer(prepare),
   ],

@@ -40,6 +40,10 @@ export const PAGES = {
   CrmEditPage: () => import('../office/crm/crm-edit.page').then((file) => file.CrmEditPage),
   CrmLeadPage: () => import('../office/crm/crm-lead.page').then((file) => file.CrmLeadPage),
   CrmLeadViewPage: () => import('../office/crm/crm-lead-view.page').then((file) => file.CrmLeadViewPage),
+  ErpDashboardPage: () => import('../office/erp-dashboard.page').then((file) => file.ErpDashboardPage),
+  CrmModuleDashboardPage: () => import('../office/crm-module-dashboard.page').then((file) => file.CrmModuleDashboardPage),
+  ClientPage: () => import('../office/partners/client.page').then((file) => file.ClientPage),
+  ClientViewPage: () => import('../office/partners/client-view.page').then((file) => file.ClientViewPage),
 } satisfies PageTable;
 
 /** Names that have no screen yet. Opening one is logged and changes nothing. */
@@ -116,10 +120,6 @@ export const UNBUILT = [
   'MeetingPage',
   // office: hub, partners, pickers
   'AttachmentPageOpportunity',
-  'ClientPage',
-  'ClientViewPage',
-  'CrmModuleDashboardPage',
-  'ErpDashboardPage',
   'SelectorClientPage',
   'SelectorProductPage',
   // office: sales

@@ -6,12 +6,14 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { personOutline } from 'ionicons/icons';
 import { type Many2one, nameOf } from '../server/types';
+import { type Face, Picture } from '../ui/picture';
 
 /** A text, or a value behind its label or the icon of a person. */
 export type Line = string | { readonly label?: string; readonly person?: boolean; readonly value: string | number | false | null | undefined };
 
 /** What a list shows of a record: words at the start, figures at the end. */
 export interface ListRow {
+  readonly picture?: Face;
   readonly title?: string | false;
   /** Whatever is false is left out. */
   readonly lines?: readonly (Line | false | undefined)[];
@@ -26,10 +28,13 @@ export const person = (partner: Many2one | undefined): Line => ({ person: true, 
 
 @Component({
   selector: 'app-list-row',
-  imports: [CurrencyPipe, IonIcon, IonItem, TranslatePipe],
+  imports: [CurrencyPipe, IonIcon, IonItem, Picture, TranslatePipe],
   template: `
     @let row = shown();
     <ion-item button class="row" lines="full" [detail]="false" (click)="open.emit()">
+      @if (row.picture) {
+        <app-picture slot="start" [src]="row.picture.src" [person]="!!row.picture.person" [name]="row.title || ''" />
+      }
       <div class="text">
         @if (row.title) {
           <h2 class="name">{{ row.title }}</h2>

@@ -10,6 +10,7 @@ import { Loadings } from '../ui/loadings';
 import { NewMessage } from '../ui/new-message';
 import { OneAtATime } from '../ui/one-at-a-time';
 import { PagedRows } from '../ui/paged-rows';
+import type { Face } from '../ui/picture';
 import { RecordStep } from '../ui/record-step';
 import type { BarButton } from './office-bar';
 import type { RecordMessage } from './record-messages';
@@ -26,6 +27,7 @@ export interface RecordHead {
   readonly state?: string | false;
   readonly tone?: 'info' | 'success' | 'warning' | 'danger';
   readonly name: string | false;
+  readonly picture?: Face;
   readonly amount?: number | false;
   readonly detail?: string;
 }
@@ -34,9 +36,16 @@ export interface RecordAction extends FooterButton {
   readonly show?: boolean;
 }
 
+/** Stands between the information and the messages; each item is a block of rows. */
+export interface RecordSegment<T> {
+  readonly title: string;
+  readonly show?: () => boolean;
+  readonly items: (record: T, translate: TranslateService) => readonly (readonly InfoRow[])[];
+}
+
 /** All that makes one record screen of the back office different from the others. See docs/office.md. */
 export interface RecordOptions<T extends OfficeData> {
-  readonly title: string;
+  readonly title: string | (() => string);
   readonly buttons?: (record: T) => readonly BarButton[];
   /** What the opener handed to the page. */
   readonly data: Signal<T | undefined>;
@@ -48,8 +57,7 @@ export interface RecordOptions<T extends OfficeData> {
   readonly messages?: { readonly model: string; readonly reader: 'read' | 'message_format' };
   readonly head: (record: T, translate: TranslateService) => RecordHead;
   readonly rows: (record: T, translate: TranslateService) => readonly InfoRow[];
-  /** Further segments between the information and the messages; each item is a block of rows. */
-  readonly segments?: readonly { readonly title: string; readonly items: (record: T, translate: TranslateService) => readonly (readonly InfoRow[])[] }[];
+  readonly segments?: readonly RecordSegment<T>[];
   readonly actions?: (record: T) => readonly RecordAction[];
   /** Runs for each record that comes on screen and after each reading: for lists that its actions offer. */
   readonly loaded?: (record: T) => unknown;
@@ -68,6 +76,8 @@ export class OfficeRecord<T extends OfficeData> {
   );
   readonly segment = signal('info');
   readonly working = new OneAtATime();
+  readonly title = computed(() => (typeof this.options.title === 'function' ? this.options.title() : this.options.title));
+  readonly segments = computed(() => (this.options.segments ?? []).filter(({ show }) => show?.() ?? true));
   readonly buttons = computed(() => {
     const record = this.data();
     return record ? (this.options.buttons?.(record) ?? []) : [];

@@ -1,4 +1,5 @@
 import { Injectable, inject } from '@angular/core';
+import { SignIn } from '../account/sign-in';
 import { User } from '../account/user';
 import { user_group_sale_manager, user_group_sale_salesman, user_group_sale_salesman_all_leads, user_grups } from '../config';
 import { OdooProvider } from '../server/odoo-provider';
@@ -21,9 +22,18 @@ export const SALES_DOCUMENTS: DocumentRule = {
 export class OfficeUser {
   private readonly account = inject(User);
   private readonly odoo = inject(OdooProvider);
+  private readonly session = inject(SignIn);
 
   get uid(): number {
     return Number(this.odoo.getContext().uid);
+  }
+
+  /**
+   * For a page that comes before any sign-in of this run. Without the server it goes on with what the phone knows;
+   * fails when the stored password is refused, and the sign-in page is open then.
+   */
+  async signInAgain(): Promise<void> {
+    if (!(await this.session.again()) && !this.account.isLogin()) throw new Error('Nobody is signed in');
   }
 
   /** With the groups of this moment, or the last known ones without the server; null when the phone knows nobody. */

@@ -1,5 +1,6 @@
 import { Component, input } from '@angular/core';
 import { IonBadge } from '@ionic/angular/ion-badge';
+import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonList } from '@ionic/angular/ion-list';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -8,23 +9,25 @@ import { TranslatePipe } from '@ngx-translate/core';
 export interface InfoRow {
   readonly label: string;
   readonly value?: string | number | false | null;
-  /** A count opens the list it counts. */
-  readonly count?: number;
+  /** A count, or the sum of what was counted, opens the list behind it. */
+  readonly count?: number | string;
   readonly tags?: readonly string[];
   readonly html?: string | false;
-  readonly tap?: () => void;
+  readonly tap?: () => unknown;
+  /** Another thing to do with the value, behind an icon. */
+  readonly also?: { readonly label: string; readonly icon: string; readonly tap: () => unknown };
   /** Rows that say nothing about this record are left out. */
   readonly show?: boolean;
 }
 
 @Component({
   selector: 'app-info-rows',
-  imports: [IonBadge, IonItem, IonList, TranslatePipe],
+  imports: [IonBadge, IonIcon, IonItem, IonList, TranslatePipe],
   template: `
     <ion-list>
       @for (row of rows(); track row.label) {
         @if (row.show !== false) {
-          <ion-item class="facts" lines="full" [button]="!!row.tap" [detail]="!!row.tap && row.count !== undefined" (click)="row.tap?.()">
+          <ion-item class="facts" lines="full" [button]="!!row.tap && !row.also" [detail]="!!row.tap && row.count !== undefined" (click)="!row.also && row.tap?.()">
             <div class="pair">
               <span class="label">{{ row.label | translate }}</span>
               @if (row.count !== undefined) {
@@ -37,6 +40,13 @@ export interface InfoRow {
                 </span>
               } @else if (row.html) {
                 <div class="long" [innerHTML]="row.html"></div>
+              } @else if (row.also) {
+                <span class="both">
+                  <button type="button" class="tap value link" (click)="row.tap?.()">{{ row.value }}</button>
+                  <button type="button" class="tap link" [attr.aria-label]="row.also.label | translate" (click)="row.also.tap()">
+                    <ion-icon [name]="row.also.icon" aria-hidden="true" />
+                  </button>
+                </span>
               } @else {
                 <span class="value" [class.link]="row.tap && row.value">{{ row.value || row.value === 0 ? row.value : '--' }}</span>
               }
@@ -45,6 +55,10 @@ export interface InfoRow {
         }
       }
     </ion-list>
+  `,
+  styles: `
+    .both { display: flex; margin: -12px -12px -12px 0; }
+    .value.tap { padding: 0; font-size: inherit; }
   `,
 })
 export class InfoRows {

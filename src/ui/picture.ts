@@ -1,5 +1,11 @@
 import { Component, computed, input, linkedSignal } from '@angular/core';
 
+/** Where a record's picture is, and whether it shows a person. */
+export interface Face {
+  readonly src: string | false;
+  readonly person?: boolean;
+}
+
 /** A firm is a square, a person a circle; initials stand in for a missing picture. */
 @Component({
   selector: 'app-picture',
@@ -10,7 +16,10 @@ import { Component, computed, input, linkedSignal } from '@angular/core';
       <span [class]="classes()" aria-hidden="true">{{ initials() }}</span>
     }
   `,
-  styles: ':host { display: contents }',
+  styles: `
+    :host { display: contents; }
+    :host([slot]) { display: block; } /* a row keeps its distance from boxes only */
+  `,
 })
 export class Picture {
   readonly src = input<string | null | false>();

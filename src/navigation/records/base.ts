@@ -2,6 +2,7 @@
 // so that their names here say "base" wherever the app has a list of the same name.
 import type { Opening, RelatedReads } from '../record-opener';
 import { specializationLawfirmsModel } from './directory';
+import type { Client } from './partners';
 import { AS_ADMIN, byModel, readRecords, relatedBy } from './reads';
 import { readLines } from './sales';
 
@@ -99,8 +100,8 @@ export const onQuotationSelected: Opening = { ...order, open: (pages, sale) => p
 export const onQuoteSelected: Opening = { ...order, open: (pages, sale) => pages.push('MyQuotesViewPage', { sale }) };
 export const onOrderSelected: Opening = { ...order, open: (pages, sale) => pages.push('MyOrdersViewPage', { sale }) };
 
-export const onClientSelected: Opening = {
-  read: byModel('res.partner', baseClientModel),
+export const onClientSelected: Opening<Client> = {
+  read: byModel<Client>('res.partner', baseClientModel),
   open: (pages, data) => pages.push('ClientViewPage', { data }),
 };
 

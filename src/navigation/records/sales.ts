@@ -1,17 +1,7 @@
 import type { OdooProvider } from '../../server/odoo-provider';
 import type { Opening, RelatedReads } from '../record-opener';
 import { AS_ADMIN, byModel, readRecords } from './reads';
-
-export const saleorderModel = [
-  ...['message_ids', 'confirmation_date', 'date_user', 'name', 'partner_id', 'supervisory', 'date_order', 'company_id', 'order_line'],
-  ...['amount_untaxed', 'amount_tax', 'amount_total', 'payment_acquirer_id', 'state', 'pricelist_id', 'delivery_price'],
-  ...['invoice_count', 'invoice_status', 'validity_date', 'payment_term_id', 'note', 'intercompany_reference', 'client_order_ref'],
-];
-
-export const saleorderlineModel = [
-  ...['name', 'product_id', 'supervisory', 'product_uom_qty', 'qty_invoiced', 'product_uom', 'price_unit', 'tax_id', 'discount'],
-  'price_subtotal',
-];
+import { saleorderlineModel, saleorderModel } from './sales.fields';
 
 interface Line {
   tax_id: unknown;

@@ -1,0 +1,23 @@
+import { Injectable, inject } from '@angular/core';
+import type { RelatedReads } from '../../navigation/record-opener';
+import { invoicelineModel } from '../../navigation/records/invoices.fields';
+import { relatedBy } from '../../navigation/records/reads';
+import { imageAddress } from '../../server/image-address';
+import { LocalConfigProvider } from '../../storage/local-config';
+import type { Face } from '../../ui/picture';
+
+@Injectable({ providedIn: 'root' })
+export class GetDataClient {
+  private readonly config = inject(LocalConfigProvider);
+
+  getClientImg(id: number): string {
+    return imageAddress(this.config, 'res.partner', id, 'image_small', 0);
+  }
+
+  face({ id, is_company }: { id: number; is_company: boolean }): Face {
+    return { src: this.getClientImg(id), person: !is_company };
+  }
+}
+
+/** The lines of a customer's or a vendor's invoice. */
+export const getInvoicesIds: RelatedReads = { orderLines: relatedBy('invoice_line_ids', 'account.invoice.line', invoicelineModel) };
