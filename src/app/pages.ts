@@ -44,12 +44,12 @@ export const PAGES = {
   CrmModuleDashboardPage: () => import('../office/crm-module-dashboard.page').then((file) => file.CrmModuleDashboardPage),
   ClientPage: () => import('../office/partners/client.page').then((file) => file.ClientPage),
   ClientViewPage: () => import('../office/partners/client-view.page').then((file) => file.ClientViewPage),
+  ListFilterPage: () => import('../directory/list-filter.page').then((file) => file.ListFilterPage),
 } satisfies PageTable;
 
 /** Names that have no screen yet. Opening one is logged and changes nothing. */
 export const UNBUILT = [
   // home
-  'ListFilterPage',
   // directory
   // requests and documents
   'CrmOrdersnetworkOfferEditPage',

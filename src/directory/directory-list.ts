@@ -72,11 +72,11 @@ export class DirectoryList<T extends Provider> implements OnInit {
 
   protected readonly list = new PagedRows<T>((place) => this.getListData(place));
   protected readonly grouping = computed(() => this.options().groups[this.groupbyValue() - 1]);
-  /** One group without a title when the list is not grouped. */
+  /** Pages, without titles, when the list is not grouped. */
   protected readonly groups = computed((): readonly RowGroup<T>[] => {
     const grouping = this.grouping();
     const rows = this.list.rows();
-    return grouping ? groupRows(rows, grouping.parameter, STEP) : [{ rows }];
+    return grouping ? groupRows(rows, grouping.parameter, STEP) : pagesOf(rows);
   });
   protected readonly narrowed = computed(() => this.searchText().length > 1 || !!this.filter().current?.length);
   protected readonly tools = computed(() => [
@@ -173,3 +173,6 @@ export class DirectoryList<T extends Provider> implements OnInit {
 const numbered = (choices: readonly { name: string }[]) => choices.map(({ name }, value) => ({ value, name }));
 
 const countChosen = ({ current }: FilterResult): number => (current ?? []).reduce((count, [, , values]) => count + values.length, 0);
+
+const pagesOf = <T>(rows: readonly T[]): RowGroup<T>[] =>
+  Array.from({ length: Math.ceil(rows.length / STEP) }, (_, page) => ({ rows: rows.slice(page * STEP, (page + 1) * STEP) }));

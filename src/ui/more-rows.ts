@@ -32,7 +32,8 @@ export class MoreRows {
       const end = this.end()?.nativeElement;
       this.list().rows(); // a short page can leave the end in view: look again after each
       if (!end) return;
-      const observer = new IntersectionObserver(([entry]) => entry?.isIntersecting && void this.list().next());
+      // a busy phone tells several changes at once: the last one holds
+      const observer = new IntersectionObserver((changes) => changes.at(-1)?.isIntersecting && void this.list().next());
       observer.observe(end);
       onCleanup(() => observer.disconnect());
     });

@@ -33,6 +33,7 @@ export class ProviderCard<T extends Provider> {
   private readonly settings = inject(LocalConfigProvider);
 
   protected open(): void {
-    void this.links.onClick_Component({ model: this.links[this.kind().action], id: this.record().id, config: this.config() });
+    const row = this.record();
+    void this.links.onClick_Component({ model: this.links[this.kind().action], id: row.id, row, config: this.config() });
   }
 }

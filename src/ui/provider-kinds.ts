@@ -48,6 +48,8 @@ export interface ProviderKind<T extends Provider> {
   readonly action: 'onClick_accionLawfirms' | 'onClick_accionlawyers' | 'onClick_accionservices';
   readonly person?: boolean;
   readonly pictureSize?: number;
+  /** A tap on the counts opens it, too. */
+  readonly countsOpen?: boolean;
   readonly face: (record: T) => Face;
 }
 
@@ -71,6 +73,7 @@ export const LAWYER: ProviderKind<LawyerRow> = {
   model: 'res.partner',
   action: 'onClick_accionlawyers',
   person: true,
+  countsOpen: true,
   face: (person) => ({
     lines: [nameOf(person.lawyer_category_id), nameOf(person.parent_id)],
     counts: [
@@ -85,6 +88,7 @@ export const LAWYER: ProviderKind<LawyerRow> = {
 export const SERVICE: ProviderKind<ServiceRow> = {
   model: 'product.product',
   action: 'onClick_accionservices',
+  countsOpen: true,
   face: (service) => {
     const [firm] = service.law_firm_id || [];
     return {

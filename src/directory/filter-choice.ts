@@ -1,0 +1,49 @@
+import { type Signal, computed, inject, linkedSignal, resource } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import { OdooProvider } from '../server/odoo-provider';
+import type { Filter, Option } from './filter-kinds';
+
+type Ids = readonly Option[0][];
+
+const same = (a: Ids, b: Ids): boolean => a.length === b.length && a.every((id, index) => id === b[index]);
+
+/** One field of the filter window: what can be chosen, and what is. */
+export class FilterChoice {
+  /** Undefined while they are not known. */
+  readonly options: Signal<readonly Option[] | undefined>;
+  /** What was chosen earlier stays until the choices are there; then what is not among them goes. */
+  readonly chosen = linkedSignal<readonly Option[] | undefined, Ids>({
+    source: () => this.options(),
+    computation: (options, before) => {
+      const chosen = before?.value ?? this.restored;
+      const known = new Set(options?.map(([id]) => id));
+      return options ? chosen.filter((id) => known.has(id)) : chosen;
+    },
+    equal: same,
+  });
+  readonly loading = computed(() => this.reading.isLoading());
+  readonly failed = computed(() => this.reading.status() === 'error');
+
+  private readonly reading;
+
+  constructor(
+    readonly filter: Filter,
+    private readonly restored: Ids,
+    around?: FilterChoice,
+  ) {
+    const odoo = inject(OdooProvider);
+    const translate = inject(TranslateService);
+    this.reading = resource({
+      params: () => around?.chosen() ?? [],
+      loader: async ({ params }): Promise<readonly Option[]> => {
+        if (around && !params.length) return [];
+        return 'read' in filter ? filter.read(odoo, params) : filter.fixed.map(([id, text]) => [id, translate.instant(text) as string]);
+      },
+    });
+    this.options = computed(() => (this.reading.hasValue() ? this.reading.value() : undefined));
+  }
+
+  again(): void {
+    this.reading.reload();
+  }
+}
