@@ -27,8 +27,9 @@ export const voted = (model: string, word = 'iam'): ModelPart => ({
   },
 });
 
+/** Counting is no change of the record: its date stays. */
 const add = (env: Env, model: string, id: number, field: string, change: number) =>
-  env.write(model, [id], { [field]: Math.max(0, env.get<number>(model, id, field) + change) });
+  env.write(model, [id], { [field]: Math.max(0, env.get<number>(model, id, field) + change), write_date: env.get(model, id, 'write_date') });
 
 /** The same vote again takes it back; the other one takes its place. */
 function setVote(env: Env, { object_id: id, object_model: model, type }: Voted) {
@@ -64,7 +65,7 @@ function toggleFollow(env: Env, ids: number[]) {
   for (const id of ids) {
     const follows = all.get<number[]>('res.partner', id, 'follower_ids').includes(env.partner);
     add(all, 'res.partner', id, 'follow_me_count', follows ? -1 : 1);
-    all.write('res.partner', [id], { follower_ids: [[follows ? 3 : 4, env.partner]] });
+    all.write('res.partner', [id], { follower_ids: [[follows ? 3 : 4, env.partner]], write_date: all.get('res.partner', id, 'write_date') });
   }
   return true;
 }

@@ -1,13 +1,13 @@
 import { day } from '../orm/dates.ts';
 import type { Env } from '../orm/env.ts';
 import type { Random } from '../random.ts';
-import { add, type Seed } from '../seed.ts';
+import type { Seed } from '../seed.ts';
 import { CITIES } from './10-places.ts';
 import { addPartner } from './30-people.ts';
 import { FIRMS, type Kind, ON_THEIR_OWN, OWN_SERVICES, PROFESSIONS } from './market/firms.ts';
 import { chances, contact, cover, popularity } from './market/profile.ts';
 import { ENGLISH_SERVICES, EXPERT_SERVICES, type Offer, SERVICES } from './market/services.ts';
-import { about, aboutPerson, CATEGORIES, story } from './market/texts.ts';
+import { about, aboutPerson, categoryOf, story } from './market/texts.ts';
 import { personName, place, sexOf, street, zip } from './names.ts';
 
 const STAFF = { law_firm: 4, notary_office: 2, translation_company: 3 };
@@ -22,7 +22,7 @@ function addOffices(env: Env, random: Random, firm: number, home: string): numbe
     const coordinates = CITIES.get(city)!.map((degrees) => Number((degrees + random.int(-180, 180) / 10_000).toFixed(5)));
     return env.create('res.partner.office', {
       law_firm_id: firm, name: index ? `Oficina ${city}` : 'Oficina principal', principal: !index && random.chance(0.95),
-      ...place(env, random, city), street: street(random), zip: zip(random),
+      ...place(env, random, city), street: index ? street(random) : env.get('res.partner', firm, 'street'), zip: index ? zip(random) : env.get('res.partner', firm, 'zip'),
       point: random.chance(0.92) && JSON.stringify({ type: 'Point', coordinates }),
     });
   });
@@ -49,13 +49,8 @@ function accountOf(env: Env, partner_id: number): number {
 }
 
 export default ((env, random) => {
-  const specializations = new Map<string, number>();
-  const fieldIds = (names: string[]) => all(names.map((name) => {
-    const id = specializations.get(name) ?? env.create('kexa.specialization', { name });
-    specializations.set(name, id);
-    return id;
-  }));
-  const categories = new Map(Object.entries(CATEGORIES).map(([kind, names]) => [kind, names.map((name) => add(env, 'lawyer.category', { name }))]));
+  const known = (model: string, name: string) => env.search(model, [['name', '=', name]])[0] ?? env.create(model, { name });
+  const fieldIds = (names: string[]) => all(names.map((name) => known('kexa.specialization', name)));
   const taken = new Set(env.search('res.partner').map((id) => env.get<string>('res.partner', id, 'name')));
   const newName = (english: boolean): string => {
     const name = personName(random, english ? 'en' : 'es');
@@ -64,14 +59,14 @@ export default ((env, random) => {
     return name;
   };
 
-  const known = { law_firm: env.ref('firm.andrade'), notary_office: env.ref('firm.cevallos'), translation_company: env.ref('firm.bennett') };
+  const staffed = { law_firm: env.ref('firm.andrade'), notary_office: env.ref('firm.cevallos'), translation_company: env.ref('firm.bennett') };
   for (const kind of Object.keys(FIRMS) as Kind[]) {
     const firms = FIRMS[kind].map(([name, ...told]) => {
       const city = told.find((word) => CITIES.has(word)) ?? random.pick([...CITIES.keys()].slice(0, 10));
       const firm = addPartner(env, random, { name, law_firm_type: kind, ...place(env, random, city), is_company: true, law_firm: true, supplier: true });
       return { firm, best: told.find((word) => !CITIES.has(word)) };
     });
-    for (const { firm, best } of [{ firm: known[kind], best: undefined }, ...firms]) furnish(firm, kind, best);
+    for (const { firm, best } of [{ firm: staffed[kind], best: undefined }, ...firms]) furnish(firm, kind, best);
   }
   for (const [name, profession] of ON_THEIR_OWN) {
     const kind = (Object.keys(PROFESSIONS) as Kind[]).find((one) => PROFESSIONS[one] === profession)!;
@@ -102,11 +97,11 @@ export default ((env, random) => {
         lawyer_service_ids: all(services.filter((service) => env.get<number[]>('product.product', service, 'lawyer_service_ids').includes(person))),
       });
     }
-    const seen = popularity(random);
+    const seen = popularity(random, people.length > hired.length ? 1100 : 12);
     const has = chances(random, seen.views);
     env.write('res.partner', [firm], {
       ...contact(random, has, name, 'linked_in'), ...seen, follow_me_count: random.int(0, 240), lang: english ? 'en_US' : 'es_ES', cover_properties: cover(has, firm),
-      law_firm_admin_partner: (people.length > hired.length || has(0.95)) && people[0], specialization_ids: fieldIds(fields),
+      law_firm_admin_partner: has(0.95) && people[0], specialization_ids: fieldIds(fields),
       street2: random.chance(0.3) && `Piso ${random.int(1, 9)}, oficina ${random.int(1, 24)}`,
       law_firm_foundation_date: has(0.95) && `${founded}-${String(random.int(1, 12)).padStart(2, '0')}-${String(random.int(1, 28)).padStart(2, '0')}`,
       website_short_description: has(0.95) && about(random, kind, fields, founded, english), website_description: story(random, kind, name, city, english),
@@ -121,7 +116,7 @@ export default ((env, random) => {
     const account = env.count('res.users', [['partner_id', '=', id]]) > 0;
     env.write('res.partner', [id], {
       ...ways, ...(!account && { email }), ...seen, follow_me_count: random.int(0, 160), lang: english ? 'en_US' : 'es_ES', cover_properties: cover(has, id),
-      lawyer: true, professional_type: PROFESSIONS[kind], lawyer_category_id: has(0.9) && random.pick(categories.get(kind)!), lawyer_specialization_ids: fieldIds(fields),
+      lawyer: true, professional_type: PROFESSIONS[kind], lawyer_category_id: has(0.9) && known('lawyer.category', categoryOf(fields[0]!)), lawyer_specialization_ids: fieldIds(fields),
       birth_date: day(-random.int(26, 68) * 365), experience: random.int(2, 35), website_short_description: has(0.92) && aboutPerson(random, kind, fields, english), ...work,
     });
   }

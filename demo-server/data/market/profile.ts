@@ -3,8 +3,8 @@ import type { Random } from '../../random.ts';
 import { phone, plain } from '../names.ts';
 
 /** Few are seen by many. */
-export function popularity(random: Random) {
-  const views = Math.round(12 + 2400 * random.next() ** 3);
+export function popularity(random: Random, least = 12) {
+  const views = Math.round(least + (2400 - least) * random.next() ** 3);
   const likes = Math.round((views * random.int(4, 16)) / 100);
   const published = random.int(2, 1600);
   return {

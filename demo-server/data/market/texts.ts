@@ -1,12 +1,18 @@
 import type { Random } from '../../random.ts';
 import type { Kind } from './firms.ts';
 
-/** What kind of work somebody does. */
-export const CATEGORIES: Record<Kind, string[]> = {
-  law_firm: ['Asesoría de empresas', 'Familia y herencias', 'Litigios', 'Defensa penal', 'Propiedad y vivienda'],
-  notary_office: ['Fe pública', 'Protocolo y archivo'],
-  translation_company: ['Traducción jurada', 'Interpretación'],
+/** The kind of work that a specialisation belongs to. */
+const CATEGORIES: Record<string, string[]> = {
+  'Asesoría de empresas': ['Derecho mercantil', 'Derecho tributario', 'Propiedad intelectual', 'Protección de datos', 'Derecho ambiental'],
+  'Familia y herencias': ['Derecho de familia', 'Herencias', 'Testamentos'],
+  'Personas y trabajo': ['Derecho laboral', 'Migración', 'Derecho civil'],
+  'Defensa y litigios': ['Derecho penal', 'Arbitraje'],
+  'Propiedad y vivienda': ['Derecho inmobiliario', 'Escrituras públicas'],
+  'Fe pública': ['Poderes notariales', 'Certificaciones', 'Legalización de firmas'],
+  'Traducción escrita': ['Traducción jurada', 'Traducción jurídica', 'Traducción técnica', 'Apostillas'],
+  'Interpretación oral': ['Interpretación'],
 };
+export const categoryOf = (field: string) => Object.keys(CATEGORIES).find((name) => CATEGORIES[name]!.includes(field))!;
 
 const OPENING = {
   es: ['Atendemos de lunes a viernes, de 9:00 a 18:00.', 'Abierto de lunes a sábado desde las 8:30.', 'Citas de 8:00 a 17:00; los sábados, hasta mediodía.', 'Atención en línea todos los días; en la oficina, con cita previa.'],
