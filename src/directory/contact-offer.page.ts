@@ -36,10 +36,10 @@ export class ContactOfferPage implements OnInit {
   protected readonly saleOrder = signal<Offer | undefined>(undefined);
   protected readonly renegotiate = signal(false);
   protected readonly showEdits = computed(() => !this.saleOrder() || this.renegotiate());
-  private readonly answer = signal<{ price: string | number; comment: string }>({ price: '', comment: '' });
+  private readonly answer = signal<{ price: number | null; comment: string }>({ price: null, comment: '' });
   protected readonly answerForm = form(this.answer);
   protected readonly sending = new OneAtATime();
-  protected readonly canOffer = computed(() => !!this.service() && Number(this.answer().price) > 0 && !this.sending.busy());
+  protected readonly canOffer = computed(() => !!this.service() && (this.answer().price ?? 0) > 0 && !this.sending.busy());
   private readonly service = signal<OfferedService | undefined>(undefined);
 
   private readonly config = inject(LocalConfigProvider);
@@ -73,7 +73,7 @@ export class ContactOfferPage implements OnInit {
   }
 
   protected onClick_Modify(): void {
-    this.answer.update((answer) => ({ ...answer, price: this.saleOrder()?.product_subtotal ?? '' }));
+    this.answer.update((answer) => ({ ...answer, price: this.saleOrder()?.product_subtotal ?? null }));
     this.renegotiate.set(true);
   }
 
@@ -86,11 +86,11 @@ export class ContactOfferPage implements OnInit {
     const offer = service && (await this.offers.getOfferSaleOrder(service.id));
     if (!offer) throw new Error(`Nothing is known of service ${product}`);
     this.service.set(service);
-    this.answer.update((answer) => ({ ...answer, price: service.lst_price || '' }));
+    this.answer.update((answer) => ({ ...answer, price: service.lst_price || null }));
     this.saleOrder.set(offer.so === false ? undefined : offer);
   }
 
-  private async send(comment: string, amount: string | number | null): Promise<void> {
+  private async send(comment: string, amount: number | null): Promise<void> {
     const service = this.service();
     if (!service) return;
     const sent = await this.sending.run(async () => {

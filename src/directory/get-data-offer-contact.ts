@@ -32,7 +32,7 @@ export class GetDataOfferContact {
   }
 
   /** Without an amount, the offer is accepted as it stands. */
-  setOffer(product_id: number, comment: string, amount: string | number | null, product_qty = 1): Promise<unknown> {
+  setOffer(product_id: number, comment: string, amount: number | null, product_qty = 1): Promise<unknown> {
     return this.odoo.sendRequest('/website_social_crm/crm/offer', { amount, comment, product_id, product_qty });
   }
 }

@@ -10,6 +10,8 @@ import { RecordStep } from './record-step';
 export class ShownRecord<T extends { readonly id: number }> {
   readonly record = signal<T | undefined>(undefined);
   readonly state = signal<'loading' | 'whole' | 'failed'>('loading');
+  /** The neighbours are still being read. */
+  readonly stepsComing = signal(false);
   readonly step: RecordStep<T>;
   private coming: Coming<T> | undefined;
 
@@ -39,8 +41,10 @@ export class ShownRecord<T extends { readonly id: number }> {
   private follow(coming: Coming<T>): void {
     this.coming = coming;
     void this.fill(coming.record);
+    this.stepsComing.set(true);
     void coming.itemsPages.then((ids) => {
       if (ids.length) this.step.ids.set(ids);
+      this.stepsComing.set(false);
     });
   }
 

@@ -1,0 +1,111 @@
+import type { Page } from '@playwright/test';
+import { expect, signIn, test } from './test.ts';
+
+const firms = (page: Page) => page.locator('app-lawfirms app-provider-card');
+const record = (page: Page, kind = 'lawfirm') => page.locator(`app-${kind}-view`);
+
+/** Opens the first firm of the list and gives its name. */
+async function openFirm(page: Page): Promise<string> {
+  await page.getByRole('tab', { name: 'Bufetes' }).click();
+  const card = firms(page).first();
+  const name = await card.locator('.name').innerText();
+  await card.locator('.plain').click();
+  await expect(record(page).getByRole('heading', { level: 1 })).toHaveText(name);
+  return name;
+}
+
+test('a firm opens with what its card showed, then fills, and leads to its neighbours', async ({ page, server }) => {
+  await signIn(page);
+  await page.getByRole('tab', { name: 'Bufetes' }).click();
+  await firms(page).first().waitFor();
+  let answer = (): void => undefined;
+  const asked = new Promise<void>((resolve) => (answer = resolve));
+  await page.route(/partner\/view$/, async (route) => {
+    await asked;
+    await route.continue();
+  });
+  const name = await openFirm(page);
+  await expect(record(page).locator('[aria-busy]')).toBeVisible();
+  answer();
+  await expect(record(page).getByText('Fundado el')).toBeVisible();
+  await expect(record(page).locator('.pager .note')).toHaveText(/^1\/\d\d$/);
+
+  await server.control({ fail: 500, only: '/app/' });
+  await record(page).getByRole('button', { name: 'Siguiente' }).click();
+  await page.getByRole('alertdialog').getByRole('button', { name: 'OK' }).click();
+  await expect(record(page).getByRole('heading', { level: 1 })).toHaveText(name);
+  await expect(record(page).locator('.pager .note')).toHaveText(/^1\//);
+  await server.control();
+  await record(page).getByRole('button', { name: 'Siguiente' }).click();
+  await expect(record(page).locator('.pager .note')).toHaveText(/^2\//);
+  await expect(record(page).getByRole('heading', { level: 1 })).not.toHaveText(name);
+});
+
+test('a like on the record shows on its card and can be taken back there', async ({ page }) => {
+  await signIn(page);
+  await openFirm(page);
+  const like = (where: 'record' | 'card') => (where === 'record' ? record(page) : firms(page).first()).getByRole('button', { name: /^Me gusta/ }).first();
+  const before = Number(await like('record').innerText());
+  await like('record').click();
+  await expect(like('record')).toHaveText(String(before + 1));
+  await record(page).getByRole('button', { name: 'Volver' }).click();
+  await expect(like('card')).toHaveAttribute('aria-pressed', 'true');
+  await expect(like('card')).toHaveText(String(before + 1));
+  await like('card').click();
+  await expect(like('card')).toHaveText(String(before));
+  await page.waitForLoadState('networkidle');
+  await openFirm(page);
+  await expect(record(page).getByText('Fundado el')).toBeVisible();
+  await expect(like('record')).toHaveText(String(before));
+});
+
+test('a professional can be followed from a firm, and the firm is written to and found on a map', async ({ page }) => {
+  await signIn(page);
+  const name = await openFirm(page);
+  await record(page).locator('ion-segment-button', { hasText: 'Abogados' }).click();
+  await record(page).locator('app-provider-card .plain').first().click();
+  const follow = record(page, 'lawyer').locator('button[app-follow]').first();
+  await follow.click();
+  await expect(follow).toHaveText(/Siguiendo \(\d+\)/);
+  await record(page, 'lawyer').getByRole('button', { name: 'Volver' }).click();
+
+  await record(page).getByRole('button', { name: 'Contactar' }).click();
+  const form = page.locator('app-contact-form');
+  await expect(form.getByText(name)).toBeVisible();
+  const send = form.getByRole('button', { name: 'Enviar' });
+  await expect(send).toBeDisabled();
+  await form.getByLabel('Asunto').fill('Consulta sobre un contrato');
+  await form.getByLabel('Correo electrónico').fill('lucia@example.com');
+  await form.getByLabel('Mensaje').fill('¿Pueden revisarlo esta semana?');
+  await send.click();
+  const sent = page.getByRole('alertdialog');
+  await expect(sent).toContainText('Tu mensaje ha sido enviado');
+  await sent.getByRole('button', { name: 'OK' }).click();
+  await expect(form).toHaveCount(0);
+
+  await record(page).getByRole('button', { name: 'Mapa' }).click();
+  await expect(page.locator('app-maps-view .leaflet-marker-icon')).toBeInViewport();
+  await expect(page.locator('app-maps-view .leaflet-popup')).toHaveText(/\w+/);
+});
+
+test('a firm that was seen shows without the server, any other can be tried again', async ({ page, server }) => {
+  await signIn(page);
+  await openFirm(page);
+  await expect(record(page).locator('.pager .note')).toBeVisible();
+  await record(page).getByRole('button', { name: 'Volver' }).click();
+  await server.control({ fail: 'close' });
+  await openFirm(page);
+  await expect(record(page).getByText('Fundado el')).toBeVisible();
+  await expect(record(page).getByRole('status')).toContainText('Sin conexión');
+  await record(page).getByRole('button', { name: 'Volver' }).click();
+
+  const other = firms(page).nth(1);
+  const name = await other.locator('.name').innerText();
+  await other.locator('.plain').click();
+  await expect(record(page).getByRole('heading', { level: 1 })).toHaveText(name);
+  const again = record(page).getByRole('button', { name: 'Intentar de nuevo' });
+  await expect(again).toBeVisible();
+  await server.control();
+  await again.click();
+  await expect(record(page).getByText('Fundado el')).toBeVisible();
+});

@@ -1,0 +1,99 @@
+import { TestBed } from '@angular/core/testing';
+import { provideIonicAngular } from '@ionic/angular/provide';
+import { provideTranslateService } from '@ngx-translate/core';
+import { Pages } from '../navigation/pages';
+import { fakeServer, type Sent, unreachable } from '../server/fake-server';
+import { LocalConfigProvider, storageKeyFlag_QuotationDetailUpdate } from '../storage/local-config';
+import { Loadings } from '../ui/loadings';
+import { ContactOfferPage } from './contact-offer.page';
+
+const pages = { close: vi.fn() };
+const loadings = { showLoading: vi.fn(), dismissLoading: vi.fn(), showError: vi.fn() };
+const offered = { so: 8, state: 'offer', product_quantity: 1, product_subtotal: 850, currency: 'USD', note: false, author_last_note: 'Ana' };
+const SERVICE = '/website/app/service';
+const DATA = '/website_social_crm/app/crm/offer/data';
+const OFFER = '/website_social_crm/crm/offer';
+let answers: Record<string, () => unknown>;
+let sent: Sent[];
+
+beforeEach(() => {
+  vi.clearAllMocks();
+  vi.spyOn(console, 'warn').mockImplementation(() => undefined);
+  answers = { [SERVICE]: () => ({ id: 7, lst_price: 900 }), [DATA]: () => offered, [OFFER]: () => true };
+  sent = fakeServer(({ url }) => answers[new URL(url).pathname.replace('//', '/')]!());
+  TestBed.configureTestingModule({
+    providers: [provideIonicAngular(), provideTranslateService(), { provide: Pages, useValue: pages }, { provide: Loadings, useValue: loadings }],
+  });
+});
+
+async function open(orderLines: object[] = [{ product_id: [7, 'Visa'] }]) {
+  const fixture = TestBed.createComponent(ContactOfferPage);
+  fixture.componentRef.setInput('data', { ids: { orderLines } });
+  fixture.componentRef.setInput('fromNetworkOrder', true);
+  const element = fixture.nativeElement as HTMLElement;
+  const settle = async () => {
+    await new Promise((resolve) => setTimeout(resolve, 20));
+    await fixture.whenStable();
+  };
+  await settle();
+  const buttons = () => [...element.querySelectorAll<HTMLIonButtonElement>('ion-content ion-button')];
+  return {
+    element,
+    buttons: () => buttons().map((button) => `${button.textContent.trim().replace('CONTACT_OFFER_BUTTON_', '')}${button.disabled ? ' (off)' : ''}`),
+    tap: async (name: string) => {
+      buttons().find((button) => button.textContent.includes(name))!.click();
+      await settle();
+    },
+    price: () => element.querySelector('ion-input')?.value,
+    type: async (value: string) => {
+      const field = element.querySelector('ion-input')!;
+      field.value = value;
+      field.dispatchEvent(new CustomEvent('ionInput', { detail: { value } }));
+      await settle();
+    },
+  };
+}
+const answered = () => sent.filter(({ url }) => url.endsWith(OFFER)).map(({ params }) => params);
+
+it('accepts an offer as it stands, once, and has its views read it again', async () => {
+  const form = await open();
+  expect(form.buttons()).toEqual(['ACCEPT', 'MODIFY']);
+  await Promise.all([form.tap('ACCEPT'), form.tap('ACCEPT')]);
+  expect(answered()).toEqual([{ amount: null, comment: 'Acepto la oferta', product_id: 7, product_qty: 1 }]);
+  expect(pages.close).toHaveBeenCalledOnce();
+  expect(TestBed.inject(LocalConfigProvider).getFlag(storageKeyFlag_QuotationDetailUpdate)).toBe(true);
+});
+
+it('proposes another price when that is one, and begins again from the offer', async () => {
+  answers[DATA] = () => ({ ...offered, state: 'offer_confirm' });
+  const form = await open();
+  expect(form.buttons()).toEqual(['MODIFY']);
+  await form.tap('MODIFY');
+  expect(form.price()).toBe(850);
+  for (const price of ['', '0', '-5']) {
+    await form.type(price);
+    expect(form.buttons(), price).toEqual(['BACK', 'RENEGOTIATE (off)']);
+  }
+  await form.tap('BACK');
+  await form.tap('MODIFY');
+  expect(form.price()).toBe(850);
+  await form.type('700');
+  answers[OFFER] = unreachable;
+  await form.tap('RENEGOTIATE');
+  expect(loadings.showError).toHaveBeenCalledOnce();
+  expect(pages.close).not.toHaveBeenCalled();
+  answers[OFFER] = () => true;
+  await form.tap('RENEGOTIATE');
+  expect(answered().at(-1)).toEqual({ amount: 700, comment: '', product_id: 7, product_qty: 1 });
+});
+
+it('invites an offer only when it is known that there is none', async () => {
+  answers[DATA] = unreachable;
+  const form = await open();
+  expect(form.element.querySelector('ion-input')).toBeNull();
+  answers[DATA] = () => ({ so: false });
+  await form.tap('COMUN_BTN_RELOAD');
+  expect(form.buttons()).toEqual(['OFFER']);
+  expect(form.price()).toBe(900);
+  expect((await open([])).buttons()).toEqual(['OFFER (off)']);
+});
