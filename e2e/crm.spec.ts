@@ -120,7 +120,7 @@ test('messages on an opportunity are read and written', async ({ page }) => {
   await open(page, '/crm-opportunity');
   await rows(page).first().click();
   const screen = page.locator('app-crm-opportunity-view');
-  await screen.getByRole('tab', { name: 'Mensajes' }).click();
+  await screen.locator('ion-segment-button', { hasText: 'Mensajes' }).click();
   await screen.getByRole('button', { name: 'Nuevo mensaje' }).click();
   const editor = page.locator('app-add-new-message');
   await editor.getByLabel('Asunto').fill('Documentos');

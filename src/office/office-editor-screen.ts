@@ -1,4 +1,4 @@
-import { Component, inject, input } from '@angular/core';
+import { Component, ElementRef, inject, input } from '@angular/core';
 import { FormField } from '@angular/forms/signals';
 import { IonCheckbox } from '@ionic/angular/ion-checkbox';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -11,9 +11,8 @@ import type { Values } from '../server/types';
 import { ChoiceField } from '../ui/choice-field';
 import type { Option, Options } from '../ui/choice-window';
 import { DateField } from '../ui/date-field';
-import { saveButton } from './office-bar';
-import { OfficeBar } from './office-bar';
-import type { EditorField, OfficeEditor } from './office-editor';
+import { OfficeBar, saveButton } from './office-bar';
+import type { EditorField, OfficeEditor, OptionSource } from './office-editor';
 
 const FOUND = 80;
 
@@ -25,10 +24,16 @@ const FOUND = 80;
 })
 export class OfficeEditorScreen<T extends { id: number }> {
   readonly editor = input.required<OfficeEditor<T>>();
-  protected readonly buttons = [saveButton(() => this.editor().save())];
+  protected readonly buttons = [saveButton(() => this.save())];
 
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly odoo = inject(OdooProvider);
   private readonly searches = new Map<EditorField<T>, Options>();
+
+  protected async save(): Promise<void> {
+    await this.editor().save();
+    if (this.editor().form().invalid()) this.host.querySelector('.ion-invalid')?.scrollIntoView({ block: 'center', behavior: 'smooth' });
+  }
 
   protected known(field: EditorField<T>): readonly (Option | false)[] {
     const record = this.editor().options.data();
@@ -39,16 +44,16 @@ export class OfficeEditorScreen<T extends { id: number }> {
 
   protected options(field: EditorField<T>): Options {
     const { options = [] } = field;
-    if (typeof options !== 'function') return options;
-    if (!options(this.editor().values())) return [];
-    // the same function each time, or the field would take it for a new one
-    const search = this.searches.get(field) ?? (async (name: string) => {
-      const source = await options(this.editor().values());
-      if (!source) return [];
-      const { model, args = [], context = {} } = source;
-      return this.odoo.call<Option[]>(model, 'name_search', [], { name, args, operator: 'ilike', limit: FOUND, context: { ...context } });
-    });
+    if (!('model' in options)) return options;
+    if (options.ready?.(this.editor().values()) === false) return [];
+    // the same function each time, or the field would take it for another list
+    const search = this.searches.get(field) ?? ((name: string) => this.search(options, name));
     this.searches.set(field, search);
     return search;
+  }
+
+  private async search({ model, args = [], context }: OptionSource, name: string): Promise<readonly Option[]> {
+    const domain = typeof args === 'function' ? await args(this.editor().values()) : args;
+    return this.odoo.call<Option[]>(model, 'name_search', [], { name, args: domain, operator: 'ilike', limit: FOUND, context: { ...context } });
   }
 }

@@ -12,8 +12,11 @@ import { plainText } from './plain-text';
 /** Where the options of a choice come from: the names of a model's records, searched on the server. */
 export interface OptionSource {
   readonly model: string;
-  readonly args?: Domain;
+  /** Which records, where it depends: on what else was chosen, or on the user. */
+  readonly args?: Domain | ((values: Values) => Domain | Promise<Domain>);
   readonly context?: Values;
+  /** False while something else must be chosen first. */
+  readonly ready?: (values: Values) => boolean;
 }
 
 export interface EditorField<T> {
@@ -26,8 +29,7 @@ export interface EditorField<T> {
   /** Behind the value, such as "%". */
   readonly unit?: string;
   readonly placeholder?: string;
-  /** Undefined while something else must be chosen first. */
-  readonly options?: readonly Option[] | ((values: Values) => OptionSource | Promise<OptionSource> | undefined);
+  readonly options?: readonly Option[] | OptionSource;
   /** The texts of what the record holds, when it is more than an id and a name. */
   readonly known?: (record: T) => readonly Option[];
 }
@@ -88,7 +90,6 @@ export class OfficeEditor<T extends { id: number }> {
   async save(): Promise<void> {
     if (this.form().invalid()) {
       this.form().markAsTouched();
-      this.form().errorSummary()[0]?.fieldTree().focusBoundControl();
       return;
     }
     const saved = await this.saving.run(() => this.send(), { text: 'COMUN_LOADING_SAVE' });

@@ -159,8 +159,9 @@ export class OfficeRecord<T extends OfficeData> {
   }
 
   private show(record: T): void {
+    const keep = record.id === this.data()?.id;
     this.data.set(record);
-    if (this.options.messages) void this.messages.restart({ keep: true });
+    if (this.options.messages) void this.messages.restart({ keep });
     this.options.loaded?.(record);
   }
 

@@ -42,7 +42,7 @@ export interface RecordMessage {
               @if (message.subtype_id) {
                 &ngsp;<span class="state">{{ message.subtype_id[1] }}</span>
               }
-              <div [innerHTML]="message.body || ''"></div>
+              <div class="written" [innerHTML]="message.body || ''"></div>
               @for (change of changes(message); track $index) {
                 <p class="note">
                   {{ change.changed_field }}:&ngsp;
@@ -58,6 +58,8 @@ export interface RecordMessage {
       </ion-list>
     }
   `,
+  // the button for a new message floats over the end
+  styles: ':host { display: block; padding-bottom: 88px } app-picture { display: block; align-self: start; margin: 12px 12px 0 0 }',
 })
 export class RecordMessages {
   readonly messages = input.required<PagedRows<RecordMessage>>();

@@ -39,7 +39,7 @@ export interface InfoRow {
                   }
                 </span>
               } @else if (row.html) {
-                <div class="long" [innerHTML]="row.html"></div>
+                <div class="long written" [innerHTML]="row.html"></div>
               } @else if (row.also) {
                 <span class="both">
                   <button type="button" class="tap value link" (click)="row.tap?.()">{{ row.value }}</button>

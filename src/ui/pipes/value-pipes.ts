@@ -1,4 +1,5 @@
 /* eslint-disable @angular-eslint/use-pipe-transform-interface -- each is a typed function under a name */
+import { formatCurrency } from '@angular/common';
 import { Pipe } from '@angular/core';
 import type { TranslateService } from '@ngx-translate/core';
 import { translated } from './translated';
@@ -13,6 +14,11 @@ export function noFalse<V>(value: V): Given<V> | '--' {
 /** `answer` is the key of the text for an empty field. */
 export function noFalseAnswer<V>(translate: TranslateService, value: V, answer?: string): Given<V> | string {
   return !value && answer ? (translate.instant(answer) as string) : noFalse(value);
+}
+
+/** As the currency pipe shows it, for rows that are data. */
+export function money(amount: number | false | null | undefined): string {
+  return formatCurrency(amount || 0, 'en-US', '$', 'USD');
 }
 
 export function trueFalse(translate: TranslateService, value: unknown): string {
