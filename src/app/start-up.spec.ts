@@ -1,10 +1,12 @@
 import { TestBed } from '@angular/core/testing';
 import { NotificationProvider } from '../account/notification-provider';
+import { OnClickEvents } from '../navigation/link-router';
 import { Pages } from '../navigation/pages';
 import { fakePhone } from '../testing/fake-phone';
 import { StartUp } from './start-up';
 
 const pages = { pushOverAll: vi.fn() };
+const records = { onClick_Component: vi.fn() };
 const notifications = { setNotificatiosToken: vi.fn(), processOnNotificationOnline: vi.fn() };
 
 beforeEach(() => {
@@ -13,6 +15,7 @@ beforeEach(() => {
   TestBed.configureTestingModule({
     providers: [
       { provide: Pages, useValue: pages },
+      { provide: OnClickEvents, useValue: records },
       { provide: NotificationProvider, useValue: notifications },
     ],
   });
@@ -20,15 +23,16 @@ beforeEach(() => {
 afterEach(() => vi.unstubAllGlobals());
 
 it.each([
-  ['/web/reset_password?token=a%2Bb', [['ResetPasswordPage', { token: 'a+b' }]]],
-  ['/web/reset_password', [['ResetPasswordPage', { token: '' }]]],
-  ['/login', []],
-])('a browser that starts at %s', async (address, opened) => {
+  ['/web/reset_password?token=a%2Bb', [['ResetPasswordPage', { token: 'a+b' }]], []],
+  ['/web/reset_password', [['ResetPasswordPage', { token: '' }]], []],
+  ['/law_firm/acme-12?x=1', [], [[{ url: '/law_firm/acme-12?x=1' }]]],
+])('a browser that starts at %s', async (address, opened, handedOver) => {
   history.replaceState(null, '', address);
   const started = TestBed.inject(StartUp).run();
   history.replaceState(null, '', '/menu'); // as the first page does
   await started;
   expect(pages.pushOverAll.mock.calls).toEqual(opened);
+  await vi.waitFor(() => expect(records.onClick_Component.mock.calls).toEqual(handedOver));
   expect(console.error).not.toHaveBeenCalled();
 });
 
@@ -46,7 +50,7 @@ it('a phone hands over its links, its push token and its messages', async () => 
   expect(notifications.processOnNotificationOnline).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ title: 'Oferta', body: 'Nueva' }));
 
   send.get('appUrlOpen')!({ url: 'https://orvane.example/web/reset_password?token=abc' });
-  send.get('appUrlOpen')!({ url: 'https://orvane.example/web/other?token=abc' });
+  send.get('appUrlOpen')!({ url: 'https://orvane.example/web#id=42&model=sale.order' });
   expect(pages.pushOverAll).toHaveBeenCalledExactlyOnceWith('ResetPasswordPage', { token: 'abc' });
-  expect(vi.mocked(console.error).mock.calls).toEqual([['Nobody knows the link "/web/other"']]);
+  await vi.waitFor(() => expect(records.onClick_Component).toHaveBeenCalledExactlyOnceWith({ url: '/web#id=42&model=sale.order' }));
 });

@@ -1,4 +1,4 @@
-import { Injectable, inject } from '@angular/core';
+import { Injectable, Injector, inject } from '@angular/core';
 import { NotificationProvider } from '../account/notification-provider';
 import { badgeState } from '../device/badge';
 import { onPhone, ready } from '../device/platform';
@@ -14,6 +14,7 @@ const logged = (what: string) => (error: Error) => console.warn(`${what}: ${erro
 @Injectable({ providedIn: 'root' })
 export class StartUp {
   private readonly links = inject(DeepLinks);
+  private readonly injector = inject(Injector);
   private readonly notifications = inject(NotificationProvider);
   private readonly pages = inject(Pages);
 
@@ -22,12 +23,19 @@ export class StartUp {
     this.links.on('/web/reset_password', (link) =>
       this.pages.pushOverAll('ResetPasswordPage', { token: link.searchParams.get('token') ?? '' }),
     );
+    this.links.on(/./, (link) => this.openRecord(link).catch(logged('The link')));
     this.links.listen().catch(logged('Deep links'));
     await ready();
     void styleStatusBar();
     void hideSplashScreen();
     badgeState().then(({ supported }) => console.log('App icon badge:', supported), logged('App icon badge'));
     if (onPhone()) this.startPush().catch(logged('Push messages'));
+  }
+
+  /** Any other link may name a record. What opens those is needed seldom enough to be loaded then. */
+  private async openRecord({ pathname, search, hash }: URL): Promise<void> {
+    const { OnClickEvents } = await import('../navigation/link-router');
+    await this.injector.get(OnClickEvents).onClick_Component({ url: pathname + search + hash });
   }
 
   private startPush(): Promise<void> {

@@ -1,5 +1,8 @@
+import { fakePhone } from '../testing/fake-phone';
 import { NotHere } from './platform';
 import { scanCode } from './qr';
+
+afterEach(() => vi.unstubAllGlobals());
 
 describe('scanning in a browser', () => {
   const stop = vi.fn();
@@ -16,7 +19,6 @@ describe('scanning in a browser', () => {
       value: { getUserMedia: () => Promise.resolve({ getTracks: () => [{ stop }] }) },
     });
   });
-  afterEach(() => vi.unstubAllGlobals());
 
   const closed = () => {
     expect(stop).toHaveBeenCalledOnce();
@@ -29,17 +31,36 @@ describe('scanning in a browser', () => {
     closed();
   });
 
-  it('closes the camera when the user leaves, also while it is still opening', async () => {
+  it('closes the camera when the user leaves, also when it was only allowed then', async () => {
     codes = [];
+    let allow!: (stream: object) => void;
+    const getUserMedia = vi.fn(() => new Promise((resolve) => (allow = resolve)));
+    Object.assign(navigator.mediaDevices, { getUserMedia });
     const leave = new AbortController();
     const text = scanCode(leave.signal);
+    await vi.waitFor(() => expect(getUserMedia).toHaveBeenCalled());
     leave.abort();
+    allow({ getTracks: () => [{ stop }] });
     expect(await text).toBeNull();
     closed();
   });
 
-  it('says so where the browser has no decoder', async () => {
-    vi.stubGlobal('BarcodeDetector', undefined);
+  it('says so where there is no camera', async () => {
+    Reflect.deleteProperty(navigator, 'mediaDevices');
     await expect(scanCode(new AbortController().signal)).rejects.toBeInstanceOf(NotHere);
   });
+});
+
+it('a phone whose user has left meanwhile starts no camera', async () => {
+  let allow!: (answer: object) => void;
+  const requestPermissions = vi.fn(() => new Promise((resolve) => (allow = resolve)));
+  const startScan = vi.fn();
+  fakePhone({ BarcodeScanner: { requestPermissions, startScan } });
+  const leave = new AbortController();
+  const text = scanCode(leave.signal);
+  await vi.waitFor(() => expect(requestPermissions).toHaveBeenCalled());
+  leave.abort();
+  allow({ camera: 'granted' });
+  expect(await text).toBeNull();
+  expect(startScan).not.toHaveBeenCalled();
 });
