@@ -1,4 +1,5 @@
 import { Component, computed, inject } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonIcon } from '@ionic/angular/ion-icon';
@@ -27,6 +28,7 @@ import { TopbarComponent } from './topbar';
   selector: 'app-home',
   imports: [
     EventSlide,
+    IonButton,
     IonContent,
     IonHeader,
     IonIcon,
@@ -41,7 +43,10 @@ import { TopbarComponent } from './topbar';
     TranslatePipe,
   ],
   templateUrl: './home.page.html',
-  styles: '.scan { margin-inline: auto 8px; color: var(--ion-color-primary); font-size: 1rem; font-weight: 600 }',
+  styles: `
+    .scan { margin-inline: auto 8px; color: var(--ion-color-primary); font-size: 1rem; font-weight: 600; }
+    .notice { padding-block: 8px 16px; }
+  `,
 })
 export class HomePage {
   private readonly odoo = inject(OdooProvider);
@@ -52,6 +57,7 @@ export class HomePage {
   protected readonly events = { list: COMING_EVENTS, loaded: this.rowsOf(COMING_EVENTS) };
   /** Events are an extra: without them the home is whole all the same. */
   protected readonly failed = computed(() => this.providers.some(({ loaded }) => loaded.failed()));
+  protected readonly filled = computed(() => this.all().some((rows) => rows.rows().length));
   protected readonly syncdate = computed(() => this.all().map((rows) => rows.syncdate()).find(Boolean));
 
   constructor() {

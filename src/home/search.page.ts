@@ -4,7 +4,6 @@ import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { IonItem } from '@ionic/angular/ion-item';
 import { IonList } from '@ionic/angular/ion-list';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
@@ -37,7 +36,6 @@ interface Section extends Category {
     IonContent,
     IonHeader,
     IonIcon,
-    IonItem,
     IonList,
     IonTitle,
     IonToolbar,
@@ -49,6 +47,12 @@ interface Section extends Category {
     TranslatePipe,
   ],
   templateUrl: './search.page.html',
+  styles: `
+    .hit { display: flex; align-items: center; gap: 16px; padding: 8px 16px; border-bottom: 1px solid var(--line); }
+    .hit:last-child { border: 0; }
+    .text { flex: 1; min-width: 0; }
+    .pic ion-icon { font-size: 1.5rem; }
+  `,
 })
 export class SearchPage implements OnInit {
   readonly search = input('');
