@@ -135,7 +135,7 @@ async function aFirm(page: Page): Promise<Firm> {
 
 test('a scanned code opens its record', async ({ page, baseURL }) => {
   const elsewhere: string[] = [];
-  page.on('request', (request) => !request.url().startsWith(baseURL!) && /^http/.test(request.url()) && elsewhere.push(request.url()));
+  page.on('request', (request) => !request.url().startsWith(baseURL!) && request.url().startsWith("http") && elsewhere.push(request.url()));
   await openHome(page);
   const { id, name } = await aFirm(page);
   // the camera sees an empty table, then the code that lies on it

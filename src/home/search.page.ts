@@ -82,7 +82,7 @@ export class SearchPage implements OnInit {
 
   protected doSearch(): void {
     const text = this.searchText();
-    if (!text) return this.asked.set('');
+    if (!text || (!this.chosen().length && text !== this.asked())) return this.asked.set('');
     if (!this.chosen().length) return;
     this.asked.set(text);
     void this.found.restart();
