@@ -15,6 +15,7 @@ import { ListRowItem } from './list-row';
 import { OfficeBar } from './office-bar';
 import type { OfficeList } from './office-list';
 
+/** What the page puts inside stands above the search. */
 @Component({
   selector: 'app-office-list',
   imports: [CurrencyPipe, DecimalPipe, GroupTitle, IonContent, IonFooter, IonHeader, IonList, IonSkeletonText, ListRowItem, ListState, ListTools, MoreRows, OfficeBar, OfflineBar, TranslatePipe],

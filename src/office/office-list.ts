@@ -1,6 +1,7 @@
-import { computed, inject, signal } from '@angular/core';
+import { type WritableSignal, computed, inject, signal } from '@angular/core';
 import type { TranslateService } from '@ngx-translate/core';
 import { onEnter } from '../navigation/on-enter';
+import { Pages } from '../navigation/pages';
 import { type Opening, RecordOpener } from '../navigation/record-opener';
 import { OdooProvider } from '../server/odoo-provider';
 import type { Domain, Values } from '../server/types';
@@ -39,7 +40,11 @@ export interface ListOptions<Row extends { id: number }> {
   /** Where every query starts. A function is asked once, when the page is first shown: it may ask the server. */
   readonly domain: Domain | (() => Domain | Promise<Domain>);
   readonly search?: readonly SearchTerm[];
+  /** Puts the search in front of the list's own conditions. */
+  readonly searchFirst?: boolean;
   readonly searchContext?: Values;
+  /** What is searched for, when several lists share it. */
+  readonly text?: WritableSignal<string>;
   readonly orders?: readonly Order[];
   readonly filters?: readonly Filter[];
   /** The names of filters that are in force from the start. */
@@ -49,10 +54,14 @@ export interface ListOptions<Row extends { id: number }> {
   /** A footer with totals: of all matches, or of the rows read so far. */
   readonly totals?: readonly Total<Row>[];
   readonly totalsOf?: 'matches' | 'rows';
-  /** How the record is read and opened, or what a tap does; it gets the ids to step through. */
-  readonly open: Opening<object> | ((record: Row, itemsPages: number[]) => unknown);
-  /** False keeps what was read when the page is shown again. */
-  readonly reload?: () => boolean;
+  /** How the record is read and opened, or what a tap does; it gets the ids to step through. Without it, rows only inform. */
+  readonly open?: Opening<object> | ((record: Row, itemsPages: number[]) => unknown);
+  /** False when the page of a record does not step to others: their ids are not read then. */
+  readonly steps?: boolean;
+  /** What the page must be opened with: without it, the page closes again. */
+  readonly needs?: () => unknown;
+  /** Whether the list is read when the page is shown, for the first time or again. */
+  readonly reload?: (first: boolean) => boolean;
 }
 
 const named = (options: readonly { name: string }[]): Choice[] => options.map(({ name }, value) => ({ value, name }));
@@ -62,7 +71,7 @@ const named = (options: readonly { name: string }[]): Choice[] => options.map(({
  * Make one as a field of the page and show it with `<app-office-list [list]="list" />`.
  */
 export class OfficeList<Row extends { id: number }> {
-  readonly text = signal('');
+  readonly text: WritableSignal<string>;
   /** Positions in the option tables. */
   readonly orders = signal<readonly number[]>([]);
   readonly filters = signal<readonly number[]>([]);
@@ -91,14 +100,16 @@ export class OfficeList<Row extends { id: number }> {
   private readonly loadings = inject(Loadings);
   private readonly odoo = inject(OdooProvider);
   private readonly opener = inject(RecordOpener);
+  private readonly pages = inject(Pages);
   private domain: Promise<Domain> | undefined;
   private shown = false;
 
   constructor(readonly options: ListOptions<Row>) {
-    const { filters = [], filtered = [], totals = [] } = options;
+    const { filters = [], filtered = [], totals = [], open, steps = !!open } = options;
+    this.text = options.text ?? signal('');
     this.filters.set(filters.flatMap(({ name }, index) => (filtered.includes(name) ? index : [])));
     const summed = totals.map((total) => ('sum' in total ? total.sum : total.average));
-    this.rows = new RecordRows(this.odoo, () => this.query(), { fields: options.fields, summed });
+    this.rows = new RecordRows(this.odoo, () => this.query(), { fields: options.fields, summed: steps || summed.length ? summed : undefined });
     this.groups = new PagedRows(({ shown }) => this.readGroups(shown ? this.groups.rows() : []));
     onEnter(() => this.enter());
   }
@@ -119,13 +130,14 @@ export class OfficeList<Row extends { id: number }> {
     const { open } = this.options;
     const datas = (group?.rows ?? this.rows).matches.rows();
     if (typeof open === 'function') open(record, PagsTool.getListofPages(datas));
-    else void this.opener.open(open, record.id, { datas });
+    else if (open) void this.opener.open(open, record.id, { datas });
   }
 
   private enter(): void {
-    const again = this.shown;
+    const first = !this.shown;
     this.shown = true;
-    if (!again || (this.options.reload?.() ?? true)) this.reload({ keep: true });
+    if (this.options.needs && !this.options.needs()) return void this.pages.close();
+    if (this.options.reload?.(first) ?? true) this.reload({ keep: true });
   }
 
   /** Asked again when it failed. */
@@ -139,12 +151,14 @@ export class OfficeList<Row extends { id: number }> {
   }
 
   private async query(): Promise<Query> {
-    const { model, filters = [], orders = [], search = [], searchContext } = this.options;
+    const { model, filters = [], orders = [], search = [], searchFirst, searchContext } = this.options;
     const text = searchText(this.text());
     const chosen = <T>(options: readonly T[], positions: readonly number[]) => options.filter((_, index) => positions.includes(index));
+    const own = [...(await this.baseDomain()), ...chosen(filters, this.filters()).flatMap((filter) => filter.domain)];
+    const found = searchDomain(search, text);
     return {
       model,
-      domain: [...(await this.baseDomain()), ...chosen(filters, this.filters()).flatMap((filter) => filter.domain), ...searchDomain(search, text)],
+      domain: searchFirst ? [...found, ...own] : [...own, ...found],
       sort: chosen(orders, this.orders()).map((order) => order.orderby).join(),
       context: text ? searchContext : {},
     };
@@ -165,7 +179,7 @@ export class OfficeList<Row extends { id: number }> {
     }
     const rows = answer.map((group) => {
       const query = { model, domain: group.__domain as Domain, sort, context: { group_by: [], bin_size: true } };
-      const records = new RecordRows<Row>(this.odoo, () => Promise.resolve(query), { fields });
+      const records = new RecordRows<Row>(this.odoo, () => Promise.resolve(query), { fields, summed: [] });
       return new RecordGroup(groupValue(group, parameter), groupCount(group, parameter), group, records);
     });
     for (const group of rows) {

@@ -16,7 +16,7 @@ export interface Query {
 export interface Read {
   readonly fields: readonly string[];
   readonly pageSize?: number;
-  /** What is read of every match beside its id. */
+  /** What is read of every match beside its id; without it, nothing is. */
   readonly summed?: readonly string[];
 }
 
@@ -25,7 +25,7 @@ export class RecordRows<Row extends { id: number }> {
   readonly pages: PagedRows<Row>;
   readonly matches: PagedRows<Row>;
 
-  constructor(odoo: OdooProvider, query: () => Promise<Query>, { fields, pageSize = PAGE_SIZE, summed = [] }: Read) {
+  constructor(odoo: OdooProvider, query: () => Promise<Query>, { fields, pageSize = PAGE_SIZE, summed }: Read) {
     const search = async (names: readonly string[], offset: number, limit: number) => {
       const { model, domain, context, sort = '' } = await query();
       return odoo.searchRead4List<Row>(model, domain, names, { ...context }, sort, offset, limit);
@@ -34,12 +34,12 @@ export class RecordRows<Row extends { id: number }> {
       const page = () => search(fields, offset, pageSize);
       // The phone keeps answers by what was asked: without the server, the first page stands in for all that was shown.
       const answer = shown > pageSize ? search(fields, 0, shown).catch(page) : page();
-      if (!offset) void this.matches.restart({ keep: shown > 0 });
+      if (!offset && summed) void this.matches.restart({ keep: shown > 0 });
       const { records, length, syncdate } = await answer;
       return { rows: records, total: length, last: !records.length || offset + records.length >= length, syncdate };
     });
     this.matches = new PagedRows<Row>(async () => {
-      const answer = await search(['id', ...summed], 0, 0);
+      const answer = await search(['id', ...(summed ?? [])], 0, 0);
       return { rows: answer.records, last: true, syncdate: syncdateOf(answer) };
     });
   }
