@@ -1,5 +1,6 @@
 import type { Area } from '../area.ts';
 import type { Env } from '../orm/env.ts';
+import { hoursAfter } from '../orm/dates.ts';
 import { onModel, onRecords } from '../orm/methods.ts';
 import { ownRecords, salesDocuments, shared } from '../orm/rules.ts';
 import type { Row } from '../orm/store.ts';
@@ -58,6 +59,11 @@ export default {
     'crm.stage': { order: 'sequence, name', fields: { sequence: { type: 'integer' } } },
     'res.partner': { fields: { company_id: { default: (env: Env) => env.ref('base.main_company') } } },
     'crm.lead.tag': { order: 'name', rule: shared, fields: { name: { type: 'char' } } },
+    'calendar.event': {
+      order: 'start desc',
+      fields: { stop: { compute: (env, id) => hoursAfter(env.get('calendar.event', id, 'start'), env.get('calendar.event', id, 'duration')) } },
+    },
+    'crm.activity.report': { order: 'date desc' },
     'crm.activity': { order: 'name', fields: { name: { type: 'char' } } },
     'utm.campaign': { order: 'name', fields: { name: { type: 'char' } } },
     'utm.medium': { order: 'name', fields: { name: { type: 'char' } } },

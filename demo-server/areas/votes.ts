@@ -9,6 +9,7 @@ type Vote = 'like' | 'dislike';
 interface Voted { object_id: number; object_model: string; type: Vote }
 
 const COUNTER = { like: 'likes', dislike: 'dislikes' } as const;
+const SERVICE = 'product.product';
 const OTHER = { like: 'dislike', dislike: 'like' } as const;
 
 function ownVote(env: Env, model: string, id: number) {
@@ -31,6 +32,19 @@ export const voted = (model: string, word = 'iam'): ModelPart => ({
 const add = (env: Env, model: string, id: number, field: string, change: number) =>
   env.write(model, [id], { [field]: Math.max(0, env.get<number>(model, id, field) + change), write_date: env.get(model, id, 'write_date') });
 
+/** Firms look up the votes on their services, and who viewed them, in tables of their own. */
+function tellFirm(all: Env, partner_id: number, product_id: number, is_like?: boolean) {
+  const known = all.search('user.vote', [['product_id', '=', product_id], ['partner_id', '=', partner_id]]);
+  all.unlink('user.vote', known);
+  if (is_like !== undefined) all.create('user.vote', { product_id, partner_id, is_like });
+}
+
+function countView(all: Env, partner_id: number, product_id: number) {
+  const [known] = all.search('user.viewed', [['product_id', '=', product_id], ['partner_id', '=', partner_id]]);
+  if (known) add(all, 'user.viewed', known, 'count', 1);
+  else all.create('user.viewed', { product_id, partner_id, count: 1 });
+}
+
 /** The same vote again takes it back; the other one takes its place. */
 function setVote(env: Env, { object_id: id, object_model: model, type }: Voted) {
   if (!COUNTER[type] || !env.field(model, 'likes')) throw refuse.value(`Nobody can vote '${type}' on '${model}'`);
@@ -44,6 +58,7 @@ function setVote(env: Env, { object_id: id, object_model: model, type }: Voted) 
     if (before === OTHER[type]) all.write('social.vote', [vote!], { type });
     else all.create('social.vote', { model, res_id: id, partner_id: env.partner, type });
   }
+  if (model === SERVICE) tellFirm(all, env.partner, id, before === type ? undefined : type === 'like');
   return { likes: all.get<number>(model, id, 'likes'), dislikes: all.get<number>(model, id, 'dislikes') };
 }
 
@@ -53,7 +68,10 @@ const viewed = (model: string): ModelPart => ({
   methods: {
     set_app_viewed: onRecords('', (env, ids) => {
       env.check(model, 'read', ids);
-      for (const id of ids) add(env.sudo(), model, id, 'views', 1);
+      for (const id of ids) {
+        add(env.sudo(), model, id, 'views', 1);
+        if (model === SERVICE && env.uid) countView(env.sudo(), env.partner, id);
+      }
       return true;
     }),
   },

@@ -10,8 +10,11 @@ const TYPES: Record<string, string> = {
   '.css': 'text/css; charset=utf-8', '.json': 'application/json; charset=utf-8', '.map': 'application/json; charset=utf-8',
   '.webmanifest': 'application/manifest+json', '.txt': 'text/plain; charset=utf-8', '.svg': 'image/svg+xml', '.xml': 'application/xml',
   '.png': 'image/png', '.jpg': 'image/jpeg', '.jpeg': 'image/jpeg', '.webp': 'image/webp', '.gif': 'image/gif', '.ico': 'image/x-icon',
+  '.pdf': 'application/pdf', '.csv': 'text/csv; charset=utf-8',
   '.woff2': 'font/woff2', '.woff': 'font/woff', '.wasm': 'application/wasm',
 };
+export const fileType = (name: string): string => TYPES[extname(name).toLowerCase()] ?? 'application/octet-stream';
+
 const PACKED = /^(text\/|application\/(json|xml|manifest)|image\/svg)/;
 const HASHED = /-[A-Z0-9]{8}\.\w+$/;
 const NOT_BUILT = '<!doctype html><meta charset="utf-8"><title>Orvane</title><p>The server runs, but the app is not built yet.</p>';
@@ -49,7 +52,7 @@ async function found(file: string) {
 }
 
 async function reply(file: string, changed: number, { headers }: IncomingMessage): Promise<Reply> {
-  const type = TYPES[extname(file)] ?? 'application/octet-stream';
+  const type = fileType(file);
   const accepted = headers['accept-encoding'] ?? '';
   const encoding = !PACKED.test(type) ? undefined : /\bbr\b/.test(accepted) ? 'br' : /\bgzip\b/.test(accepted) ? 'gzip' : undefined;
   const tag = `"${Math.round(changed).toString(36)}${encoding ?? ''}"`;

@@ -7,6 +7,7 @@ export const today = () => now().slice(0, 10);
 export function ago({ days = 0, hours = 0, minutes = 0 }): string {
   return text(new Date(Date.now() - ((days * 24 + hours) * 60 + minutes) * 60_000));
 }
+export const hoursAfter = (start: string, hours: number) => text(new Date(Date.parse(`${start.replace(' ', 'T')}Z`) + hours * 3_600_000));
 export const day = (distance: number) => ago({ days: -distance }).slice(0, 10);
 
 export type Interval = 'day' | 'week' | 'month' | 'quarter' | 'year';

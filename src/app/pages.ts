@@ -45,6 +45,14 @@ export const PAGES = {
   ClientPage: () => import('../office/partners/client.page').then((file) => file.ClientPage),
   ClientViewPage: () => import('../office/partners/client-view.page').then((file) => file.ClientViewPage),
   ListFilterPage: () => import('../directory/list-filter.page').then((file) => file.ListFilterPage),
+  CrmPage: () => import('../office/crm/crm.page').then((file) => file.CrmPage),
+  CrmViewPage: () => import('../office/crm/crm-view.page').then((file) => file.CrmViewPage),
+  MeetingPage: () => import('../office/crm/meeting.page').then((file) => file.MeetingPage),
+  ActivityPage: () => import('../office/crm/activity.page').then((file) => file.ActivityPage),
+  CrmSocialPage: () => import('../office/crm/crm-social.page').then((file) => file.CrmSocialPage),
+  AttachmentPageOpportunity: () => import('../office/crm/attachment-page-opportunity.page').then((file) => file.AttachmentPageOpportunity),
+  SelectorProductPage: () => import('../office/selector-product.page').then((file) => file.SelectorProductPage),
+  SelectorClientPage: () => import('../office/selector-client.page').then((file) => file.SelectorClientPage),
 } satisfies PageTable;
 
 /** Names that have no screen yet. Opening one is logged and changes nothing. */
@@ -113,15 +121,7 @@ export const UNBUILT = [
   'MyPlansSubscriptionFormPage',
   'MyPlansSubscriptionPage',
   // office: CRM
-  'ActivityPage',
-  'CrmPage',
-  'CrmSocialPage',
-  'CrmViewPage',
-  'MeetingPage',
   // office: hub, partners, pickers
-  'AttachmentPageOpportunity',
-  'SelectorClientPage',
-  'SelectorProductPage',
   // office: sales
   'QuotationsEditPage',
   'QuotationsPage',

@@ -6,10 +6,10 @@ import { Choices } from '../../ui/choices';
 import { editButton } from '../office-bar';
 import { OfficeRecord } from '../office-record';
 import { OfficeRecordScreen } from '../office-record-screen';
-import { about, Workflow } from '../workflow';
 import { CrmFacts, crmHead, isClosed } from './crm-facts';
+import { CrmOutcome } from './crm-outcome';
 import type { CrmRecord } from './crm.fields';
-import { crmReading, getDataCRM, type Named, type Stage } from './get-data-crm';
+import { crmReading, getDataCRM, type Stage } from './get-data-crm';
 
 @Component({
   selector: 'app-crm-opportunity-view',
@@ -25,9 +25,7 @@ export class CrmOpportunityViewPage {
   private readonly facts = inject(CrmFacts);
   private readonly odoo = inject(OdooProvider);
   private readonly pages = inject(Pages);
-  private readonly workflow = inject(Workflow);
   private readonly stages = signal<readonly Stage[]>([]);
-  private readonly lostReasons = signal<readonly Named[]>([]);
 
   protected readonly record = new OfficeRecord<CrmRecord>({
     title: 'CRM_DASHBOARD_OPPORTUNITY',
@@ -47,19 +45,23 @@ export class CrmOpportunityViewPage {
     },
     actions: ({ active, probability }) => [
       { text: 'CRM_OPPORTUNITY_VIEW_ACTION_BUTTON1', show: active && probability !== 100, handler: () => this.onClick_NewQuotation() },
-      { text: 'CRM_VIEW_BUTTON_WON', show: active && probability !== 100, handler: () => this.onClick_MarkWon() },
-      { text: 'CRM_VIEW_BUTTON_LOST', show: active || probability >= 100, role: 'destructive', handler: () => this.onClick_MarkLost() },
+      { text: 'CRM_VIEW_BUTTON_WON', show: active && probability !== 100, handler: () => this.outcome.onClick_MarkWon() },
+      { text: 'CRM_VIEW_BUTTON_LOST', show: active || probability >= 100, role: 'destructive', handler: () => this.outcome.onClick_MarkLost() },
       { text: 'CRM_LABEL_CHANGESTAGE', show: this.stages().length > 0, role: 'destructive', handler: () => this.onClick_ChangeState() },
       { text: 'TASK_ATTACHMENT', handler: () => this.onClick_AttachmentPage() },
     ],
-    loaded: (lead) => this.readChoices(lead),
+    loaded: (lead) => this.readStages(lead),
   });
 
-  /** Without them the actions that offer them have less to offer. */
-  private async readChoices(lead: CrmRecord): Promise<void> {
-    const reasons = this.lostReasons().length ? null : this.crm.getCRMViewLostReason().then((found) => this.lostReasons.set(found));
-    const stages = this.crm.getStages(lead).then((found) => lead.id === this.record.data()?.id && this.stages.set(found));
-    for (const { reason } of (await Promise.allSettled([reasons, stages])).filter((result) => result.status === 'rejected')) console.warn('Choices of the CRM:', reason);
+  private readonly outcome: CrmOutcome = new CrmOutcome(this.record);
+
+  private async readStages(lead: CrmRecord): Promise<void> {
+    try {
+      const stages = await this.crm.getStages(lead);
+      if (lead.id === this.record.data()?.id) this.stages.set(stages);
+    } catch (error) {
+      console.warn('Stages:', error); // then there is no action that changes it
+    }
   }
 
   private async onClick_NewQuotation(): Promise<void> {
@@ -68,24 +70,6 @@ export class CrmOpportunityViewPage {
       const dataauto = await this.crm.getCRMOPPORTUNITY_default_get(id, idOf(partner_id), idOf(team_id));
       await this.pages.push('QuotationsEditPage', { dataauto: { ...dataauto, partner_id } });
     });
-  }
-
-  private onClick_MarkWon(): Promise<void> {
-    return this.record.act(({ id }) => this.odoo.callCreate('crm.lead', 'action_set_won', [[id]]));
-  }
-
-  private async onClick_MarkLost(): Promise<void> {
-    const reasons = this.lostReasons().map(([value, name]) => ({ value, name }));
-    const chosen = await this.choices.ask('CRM_VIEW_BUTTON_LOST_LABEL_REASON', reasons, [], false);
-    if (!chosen) return;
-    await this.record.act(({ id }) =>
-      this.workflow.run({
-        model: 'crm.lead.lost',
-        values: { lead_id: id, lost_reason_id: chosen[0] },
-        button: 'action_lost_reason_apply',
-        context: { ...about('crm.lead', id), default_lead_id: id },
-      }),
-    );
   }
 
   private async onClick_ChangeState(): Promise<void> {

@@ -42,6 +42,26 @@ export interface CrmTag {
   supervisory: Many2one;
 }
 
+export interface Meeting {
+  id: number;
+  allday: boolean;
+  description: string | false;
+  duration: number;
+  name: string;
+  start: string | false;
+  stop: string | false;
+  user_id: Many2one;
+}
+
+/** Something that was done about a lead. */
+export interface Activity {
+  id: number;
+  author_id: Many2one;
+  date: string | false;
+  subject: string | false;
+  subtype_id: Many2one;
+}
+
 export const crmListModel = [
   ...['activity_count', 'partner_id', 'date_deadline', 'create_date', 'name', 'stage_id', 'planned_revenue', 'probability', 'supervisory', 'message_ids'] as const,
 ] satisfies (keyof CrmLead)[];
@@ -53,6 +73,10 @@ export const crmModel = [
 ] satisfies (keyof CrmLead)[];
 
 export const crmTagModel = ['display_name', 'name', 'color', 'supervisory'] as const satisfies (keyof CrmTag)[];
+
+export const crmMeetingListModel = ['allday', 'description', 'duration', 'user_id', 'start', 'stop', 'name'] as const satisfies (keyof Meeting)[];
+
+export const crmActivityListModel = ['author_id', 'subtype_id', 'subject', 'date'] as const satisfies (keyof Activity)[];
 
 export type CrmRow = Pick<CrmLead, 'id' | (typeof crmListModel)[number]>;
 

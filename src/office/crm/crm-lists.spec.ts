@@ -1,0 +1,45 @@
+import { TestBed } from '@angular/core/testing';
+import { provideIonicAngular } from '@ionic/angular/provide';
+import { provideTranslateService } from '@ngx-translate/core';
+import { Pages } from '../../navigation/pages';
+import { fakeServer, type Sent } from '../../server/fake-server';
+import { ActivityPage } from './activity.page';
+import { MeetingPage } from './meeting.page';
+
+const pages = { close: vi.fn() };
+let sent: Sent[];
+
+beforeEach(() => {
+  vi.clearAllMocks();
+  sent = fakeServer(() => ({ length: 0, records: [] }));
+  TestBed.configureTestingModule({ providers: [provideIonicAngular(), provideTranslateService(), { provide: Pages, useValue: pages }] });
+});
+
+async function open(page: typeof MeetingPage | typeof ActivityPage, inputs: Record<string, unknown>): Promise<HTMLElement> {
+  const fixture = TestBed.createComponent<MeetingPage | ActivityPage>(page);
+  for (const [name, value] of Object.entries(inputs)) fixture.componentRef.setInput(name, value);
+  await fixture.whenStable();
+  const screen = fixture.nativeElement as HTMLElement;
+  screen.dispatchEvent(new Event('ionViewWillEnter'));
+  return screen;
+}
+
+it.each([
+  [MeetingPage, { data: 7, client: 'Ana' }, 'calendar.event', [['name', 'ilike', 'ab']], ['opportunity_id', '=', 7]],
+  [MeetingPage, { client: 'Ana' }, 'calendar.event', [['name', 'ilike', 'ab']], ['partner_ids', 'ilike', 'Ana']],
+  [ActivityPage, { data: 7, client: 3 }, 'crm.activity.report', ['|', ['subtype_id', 'ilike', 'ab'], ['subject', 'ilike', 'ab']], ['opportunity_id', '=', 7]],
+  [ActivityPage, { client: 3 }, 'crm.activity.report', ['|', ['subtype_id', 'ilike', 'ab'], ['subject', 'ilike', 'ab']], ['partner_id', '=', 3]],
+])('%o lists what belongs to %o', async (page, inputs, model, search, own) => {
+  const screen = await open(page, inputs);
+  const type = (value: string) => screen.querySelector('ion-searchbar')!.dispatchEvent(new CustomEvent('ionInput', { detail: { value } }));
+  await vi.waitFor(() => expect(sent.map(({ params }) => [params.model, params.domain])).toEqual([[model, [own]]]));
+  type('a');
+  type('ab');
+  await vi.waitFor(() => expect(sent.slice(1).map(({ params }) => params.domain)).toEqual([[...search, own]]));
+});
+
+it.each([MeetingPage, ActivityPage])('%o closes when it is opened for nobody', async (page) => {
+  await open(page, {});
+  expect(pages.close).toHaveBeenCalledOnce();
+  expect(sent).toEqual([]);
+});

@@ -1,0 +1,66 @@
+import { Component, inject, input } from '@angular/core';
+import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
+import { TranslateService } from '@ngx-translate/core';
+import { addIcons } from 'ionicons';
+import { ellipsisVertical } from 'ionicons/icons';
+import { Pages } from '../../navigation/pages';
+import { nameOf } from '../../server/types';
+import { storageKeyFlag_CRMDetailUpdate } from '../../storage/local-config';
+import { editButton } from '../office-bar';
+import { OfficeRecord } from '../office-record';
+import { OfficeRecordScreen } from '../office-record-screen';
+import { CrmFacts, crmHead, isClosed } from './crm-facts';
+import { CrmOutcome } from './crm-outcome';
+import type { CrmRecord } from './crm.fields';
+import { crmReading } from './get-data-crm';
+
+@Component({
+  selector: 'app-crm-view',
+  imports: [OfficeRecordScreen],
+  template: '<app-office-record [record]="record" />',
+})
+export class CrmViewPage {
+  readonly data = input<CrmRecord>();
+
+  private readonly facts = inject(CrmFacts);
+  private readonly pages = inject(Pages);
+  private readonly sheets = inject(ActionSheetController);
+  private readonly translate = inject(TranslateService);
+
+  protected readonly record = new OfficeRecord<CrmRecord>({
+    title: 'CRM_VIEW_TITLE',
+    buttons: (data) => [
+      { label: 'CRM_VIEW_BUTTON_TITLE', icon: 'ellipsis-vertical', show: !!data.stage_id && !isClosed(data), tap: () => this.onClick_Action() },
+      editButton(() => this.pages.push('CrmEditPage', { data }), data.active && !!data.stage_id && nameOf(data.stage_id) !== 'Lost'),
+    ],
+    data: this.data,
+    reading: crmReading,
+    reread: { flag: storageKeyFlag_CRMDetailUpdate },
+    head: crmHead,
+    rows: (lead, translate) => {
+      const { meetings, quotations, customer, product, email, phone, nextActivity, closing, salesperson, rating, tags, notes } = this.facts.rows(lead, translate);
+      return [
+        ...[meetings, quotations, { ...customer, tap: undefined, show: !!lead.partner_id }, { ...product, tap: undefined }, { ...email, tap: undefined }, phone],
+        ...[nextActivity, closing, { ...salesperson, label: 'INVOICES_SALEPERSON', show: !!lead.user_id }],
+        ...[{ label: 'INVOICES_SALETEAM', value: nameOf(lead.team_id), show: !!lead.team_id }, rating, tags, { ...notes, label: 'WALL_COMMENT' }],
+      ];
+    },
+  });
+  private readonly outcome: CrmOutcome = new CrmOutcome(this.record);
+
+  constructor() {
+    addIcons({ ellipsisVertical });
+  }
+
+  private async onClick_Action(): Promise<void> {
+    const text = (key: string) => this.translate.instant(key) as string;
+    const sheet = await this.sheets.create({
+      header: text('CRM_VIEW_BUTTON_TITLE'),
+      buttons: [
+        { text: text('CRM_VIEW_BUTTON_WON'), handler: () => void this.outcome.onClick_MarkWon() },
+        { text: text('CRM_VIEW_BUTTON_LOST'), role: 'destructive', handler: () => void this.outcome.onClick_MarkLost() },
+      ],
+    });
+    await sheet.present();
+  }
+}

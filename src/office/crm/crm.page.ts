@@ -1,0 +1,39 @@
+import { Component, inject } from '@angular/core';
+import { Pages } from '../../navigation/pages';
+import { nameOf } from '../../server/types';
+import { dataUtcToLocalStandard } from '../../ui/pipes/date-pipes';
+import { person } from '../list-row';
+import { addButton } from '../office-bar';
+import { OfficeList } from '../office-list';
+import { OfficeListScreen } from '../office-list-screen';
+import { crmRow } from './crm-list';
+import { type CrmRecord, type CrmRow, crmListModel } from './crm.fields';
+import { crmReading } from './get-data-crm';
+
+/** All opportunities, without the tools of their own list. */
+@Component({
+  selector: 'app-crm',
+  imports: [OfficeListScreen],
+  template: '<app-office-list [list]="list" />',
+})
+export class CrmPage {
+  private readonly pages = inject(Pages);
+
+  protected readonly list = new OfficeList<CrmRow>({
+    title: 'CRM_TITLE',
+    menu: true,
+    buttons: () => [addButton(() => this.pages.push('CrmEditPage'))],
+    model: 'crm.lead',
+    fields: crmListModel,
+    domain: [['type', '=', 'opportunity']],
+    search: ['name'],
+    searchFirst: true,
+    searchContext: { show_sale: true, bin_size: true },
+    row: (lead, translate) => {
+      const row = crmRow(lead, translate, dataUtcToLocalStandard(translate, lead.create_date));
+      return { ...row, lines: [person(lead.partner_id), lead.stage_id && { label: 'CRM_LABEL_STAGE', value: nameOf(lead.stage_id) }, ...(row.lines?.slice(1) ?? [])] };
+    },
+    open: { ...crmReading, open: (pages, data: CrmRecord) => pages.push('CrmViewPage', { data }) },
+    steps: false,
+  });
+}

@@ -1,0 +1,53 @@
+import { Component, computed, input } from '@angular/core';
+import type { Domain, Many2one } from '../server/types';
+import { type PickerRow, type PickerSource, RecordPicker } from '../ui/record-picker';
+import { wordsOf } from './selector-client.page';
+
+/** What is handed to the page that lets a product be chosen. */
+export interface PickedProduct extends PickerRow {
+  readonly list_price: number;
+  readonly qty_available: number;
+  readonly default_code: string | false;
+  readonly barcode: string | false;
+  readonly categ_id: Many2one;
+  readonly taxes_id: readonly number[];
+  readonly sale_ok: boolean;
+}
+
+/** The last one tells apart, among all that the phone has stored, what can be sold. */
+const productListModel = ['name', 'list_price', 'qty_available', 'default_code', 'barcode', 'categ_id', 'taxes_id', 'sale_ok'] as const satisfies (keyof PickedProduct)[];
+
+/** Each word stands in the code, the name or the barcode, or names a category together with the words after it. */
+function productsFor(search: string): Domain {
+  const words = wordsOf(search);
+  const word = (text: string, index: number): Domain => [
+    ...(['|', '|', '|'] as const),
+    ...['default_code', 'name', 'barcode'].map((field) => [field, 'ilike', text] as const),
+    ['categ_id', 'child_of', words.slice(index).join(' ')],
+  ];
+  return [['sale_ok', '=', 1], ...words.slice(1).map(() => '&' as const), ...words.flatMap(word)];
+}
+
+/** Picks a product that can be sold. */
+@Component({
+  selector: 'app-selector-product',
+  imports: [RecordPicker],
+  template: '<app-record-picker [source]="source()" [res]="res()" [multiselect]="multiselect()" />',
+})
+export class SelectorProductPage {
+  readonly model = input('');
+  readonly res = input('');
+  readonly domain = input<Domain | false>(false);
+  readonly fields = input<readonly string[]>([]);
+  readonly multiselect = input(false);
+
+  protected readonly source = computed<PickerSource<PickedProduct>>(() => ({
+    model: this.model() && 'product.product',
+    fields: productListModel,
+    condition: productsFor,
+    severalOrders: true,
+    searchOn: 'submit',
+    code: ({ default_code }) => (default_code ? `[${default_code}]` : ''),
+    offline: ({ sale_ok }) => sale_ok,
+  }));
+}
