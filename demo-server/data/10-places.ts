@@ -11,6 +11,7 @@ const PLACES: Record<string, Record<string, Record<string, Point>>> = {
   Montemar: {
     'Bahía Serena': { 'Las Velas': [10.3997, -75.5144], 'Tres Puentes': [10.9878, -74.7889] },
     'Tierra Adentro': { Robledal: [4.711, -74.0721] },
+    'Cabo Quieto': {},
   },
   'Arboleda, República de': {
     'Distrito Central': { 'Villa Arboleda': [9.9281, -84.0907] },

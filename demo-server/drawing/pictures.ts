@@ -24,10 +24,11 @@ function scene(env: Env, model: string, id: number, field: string): Picture {
   switch (model) {
     case 'res.partner': {
       if (about<boolean>('is_company')) return emblem(random, name, about<'law_firm' | false>('law_firm_type') || 'law_firm', SIGNS[shade]!);
-      const born = about('birth_date');
-      return portrait(random, about('sex') === 'f', born ? new Date().getFullYear() - Number(born.slice(0, 4)) : 40);
+      const [sex, born] = [about('sex'), about('birth_date')];
+      return portrait(random, sex ? sex === 'f' : /^\S+a(\s|$)/i.test(about('name') || ''), born ? new Date().getFullYear() - Number(born.slice(0, 4)) : 40);
     }
-    case 'res.company': return emblem(random, name, 'law_firm', SIGNS[shade]!);
+    case 'res.company':
+    case 'sponsor.ad': return emblem(random, name, 'law_firm', SIGNS[shade]!);
     case 'res.partner.office': return facade(random, TONES[shade]!);
     case 'res.country': return flag(random);
     case 'event.event': return festival(random, TONES[shade]!);
