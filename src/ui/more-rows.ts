@@ -15,7 +15,7 @@ import type { PagedRows } from './paged-rows';
         <ion-button fill="outline" size="small" (click)="list().next()">{{ 'COMUN_BTN_RELOAD' | translate }}</ion-button>
       </p>
     } @else if (list().rows().length && list().more()) {
-      <p class="notice note"><i #end></i><ion-spinner name="lines-small" />{{ 'COMUN_LOADING' | translate }}</p>
+      <p class="notice note"><i #end></i><ion-spinner name="lines-small" aria-hidden="true" />{{ 'COMUN_LOADING' | translate }}</p>
     }
   `,
   styles: `
