@@ -6,7 +6,7 @@ import { addIcons } from 'ionicons';
 import { addOutline, removeOutline } from 'ionicons/icons';
 import { groupSeparatorTitle } from '../ui/pipes/group-pipes';
 import type { GroupOptions } from './office-list';
-import type { RecordGroup } from './record-rows';
+import type { RecordGroup } from './record-groups';
 
 /** Title of a group in a list: stays in view while its rows pass, and opens and closes it. */
 @Component({

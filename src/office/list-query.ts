@@ -1,4 +1,4 @@
-import type { Domain, Values } from '../server/types';
+import type { Domain } from '../server/types';
 
 export interface Order {
   /** A text key, as with filters and groupings. */
@@ -28,11 +28,3 @@ export function searchDomain(terms: readonly SearchTerm[], text: string): Domain
   const conditions = terms.map((term) => (typeof term === 'string' ? ([term, 'ilike', text] as const) : ([...term, text] as const)));
   return [...conditions.slice(1).map(() => '|' as const), ...conditions];
 }
-
-/** What the server names a group's size after: a span of a date may be left out. */
-export function groupCount(group: Values, parameter: string): number {
-  const [field = ''] = parameter.split(':');
-  return Number(group[`${parameter}_count`] ?? group[`${field}_count`] ?? 0);
-}
-
-export const groupValue = (group: Values, parameter: string): unknown => group[parameter] ?? group[parameter.split(':')[0] ?? ''] ?? false;

@@ -1,5 +1,6 @@
 import { ElementRef } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
+import { Pages } from '../navigation/pages';
 import { RecordOpener } from '../navigation/record-opener';
 import { OdooProvider } from '../server/odoo-provider';
 import type { Domain } from '../server/types';
@@ -45,6 +46,7 @@ beforeEach(() => {
       { provide: OdooProvider, useValue: server },
       { provide: Choices, useValue: choices },
       { provide: Loadings, useValue: loadings },
+      { provide: Pages, useValue: {} },
       { provide: RecordOpener, useValue: {} },
     ],
   });

@@ -10,13 +10,12 @@ import { type ListTool, filterTool, groupTool, orderTool } from '../ui/list-tool
 import { Loadings } from '../ui/loadings';
 import { PagedRows } from '../ui/paged-rows';
 import { PagsTool } from '../ui/pags-tool';
-import { type Filter, type Grouping, type Order, type SearchTerm, groupCount, groupValue, searchDomain, searchText } from './list-query';
+import { type Filter, type Grouping, type Order, type SearchTerm, searchDomain, searchText } from './list-query';
 import type { ListRow } from './list-row';
+import { type Total, count, totalField } from './list-totals';
 import type { BarButton } from './office-bar';
-import { type Query, RecordGroup, RecordRows } from './record-rows';
-
-/** An amount of money, summed, or a plain number, averaged over the records that have one. */
-export type Total<Row> = { readonly label: string } & ({ readonly sum: keyof Row & string } | { readonly average: keyof Row & string });
+import { type RecordGroup, readGroups } from './record-groups';
+import { type Query, RecordRows } from './record-rows';
 
 export interface GroupOptions {
   readonly by: readonly Grouping[];
@@ -108,7 +107,7 @@ export class OfficeList<Row extends { id: number }> {
     const { filters = [], filtered = [], totals = [], open, steps = !!open } = options;
     this.text = options.text ?? signal('');
     this.filters.set(filters.flatMap(({ name }, index) => (filtered.includes(name) ? index : [])));
-    const summed = totals.map((total) => ('sum' in total ? total.sum : total.average));
+    const summed = totals.map(totalField);
     this.rows = new RecordRows(this.odoo, () => this.query(), { fields: options.fields, summed: steps || summed.length ? summed : undefined });
     this.groups = new PagedRows(({ shown }) => this.readGroups(shown ? this.groups.rows() : []));
     onEnter(() => this.enter());
@@ -165,28 +164,16 @@ export class OfficeList<Row extends { id: number }> {
   }
 
   private async readGroups(before: readonly RecordGroup<Row>[]) {
-    const { parameter = '' } = this.grouping() ?? {};
     const { groups, fields } = this.options;
-    const { model, domain, sort, context } = await this.query();
-    const names = [parameter.split(':')[0] ?? '', ...(groups?.fields ?? [])];
-    const kwargs = { groupby: [parameter], fields: [...new Set(names)], domain, context: { ...context }, offset: 0, lazy: true, limit: false, orderby: false };
-    let answer: Values[];
     try {
-      answer = await this.odoo.readGroup4List(model, [], kwargs);
+      const query = await this.query();
+      const rows = await readGroups<Row>(this.odoo, query, this.grouping()?.parameter ?? '', { fields, summed: groups?.fields });
+      for (const group of rows) before.find(({ value }) => String(value) === String(group.value))?.handOver(group);
+      return { rows: groups?.hideEmpty ? rows.filter((group) => group.count) : rows, last: true };
     } catch (error) {
-      void this.loadings.showError(error);
+      void this.loadings.showError(error); // the groups that were there stay, and would look like the answer
       throw error;
     }
-    const rows = answer.map((group) => {
-      const query = { model, domain: group.__domain as Domain, sort, context: { group_by: [], bin_size: true } };
-      const records = new RecordRows<Row>(this.odoo, () => Promise.resolve(query), { fields, summed: [] });
-      return new RecordGroup(groupValue(group, parameter), groupCount(group, parameter), group, records);
-    });
-    for (const group of rows) {
-      const old = before.find(({ value }) => String(value) === String(group.value));
-      if (old) group.resume(old);
-    }
-    return { rows: groups?.hideEmpty ? rows.filter((group) => group.count) : rows, last: true };
   }
 
   private async choose(title: string, options: readonly { name: string }[], chosen: typeof this.orders): Promise<void> {
@@ -210,11 +197,4 @@ export class OfficeList<Row extends { id: number }> {
     const { matches } = this.rows;
     return matches.state() === 'rows' || matches.state() === 'empty' ? (matches.rows() as readonly object[] as Values[]) : undefined;
   }
-}
-
-function count(records: readonly Values[], total: Total<never>): number {
-  const numbers = records.map((record) => record['sum' in total ? total.sum : total.average]).filter((value) => typeof value === 'number');
-  const counted = 'sum' in total ? numbers : numbers.filter((value) => value > 0);
-  const sum = counted.reduce((whole, value) => whole + value, 0);
-  return 'sum' in total ? sum : sum / (counted.length || 1);
 }

@@ -1,4 +1,3 @@
-import { signal } from '@angular/core';
 import type { OdooProvider } from '../server/odoo-provider';
 import { type Domain, syncdateOf, type Values } from '../server/types';
 import { PagedRows } from '../ui/paged-rows';
@@ -42,31 +41,5 @@ export class RecordRows<Row extends { id: number }> {
       const answer = await search(['id', ...(summed ?? [])], 0, 0);
       return { rows: answer.records, last: true, syncdate: syncdateOf(answer) };
     });
-  }
-}
-
-/** Records that the server has put together because a field has the same value. */
-export class RecordGroup<Row extends { id: number }> {
-  readonly open = signal(false);
-
-  constructor(
-    readonly value: unknown,
-    readonly count: number,
-    /** The group's sums, by field. */
-    readonly sums: Values,
-    readonly rows: RecordRows<Row>,
-  ) {}
-
-  toggle(): void {
-    this.open.update((open) => !open);
-    if (this.open() && !this.rows.pages.rows().length) void this.rows.pages.restart();
-  }
-
-  /** Takes the place of the same group as it was read before. */
-  resume(old: RecordGroup<Row>): void {
-    if (!old.open()) return;
-    this.open.set(true);
-    this.rows.pages.rows.set(old.rows.pages.rows());
-    void this.rows.pages.restart({ keep: true });
   }
 }
