@@ -38,21 +38,24 @@ export class SignIn {
     return this.signingIn.run(work, { text: 'LOGIN_MSG_LOADING', failed: (error) => this.showFailure(error) });
   }
 
-  /** The session of an earlier run may be over: signs in with the stored password, and out when the server refuses it. */
+  /**
+   * The session of an earlier run may be over: signs in with the stored password. Whoever has none, or is refused,
+   * sees the sign-in page.
+   */
   async again(): Promise<boolean> {
-    if (!this.config.isLogin()) return false;
-    const credentials = { server: this.config.getServer(), user: this.config.getUser(), password: this.config.getPass() };
-    try {
-      await this.user.login(credentials);
-      return true;
-    } catch (error) {
-      this.log(error);
-      if (isWrongLogin(error)) {
+    if (this.config.isLogin()) {
+      const credentials = { server: this.config.getServer(), user: this.config.getUser(), password: this.config.getPass() };
+      try {
+        await this.user.login(credentials);
+        return true;
+      } catch (error) {
+        this.log(error);
+        if (!isWrongLogin(error)) return false;
         await this.user.logout();
-        await this.pages.setRoot('LoginPage');
       }
-      return false;
     }
+    await this.pages.setRoot('LoginPage');
+    return false;
   }
 
   private async enter(credentials: Credentials, { language = true, refresh = false }: Options): Promise<true> {
