@@ -74,6 +74,6 @@ export class ClientPage {
       lines: [[client.city, nameOf(client.country_id)].filter(Boolean).join(', ') || false, client.email],
     }),
     open: this.opening,
-    reload: () => false,
+    reload: (first) => first,
   });
 }
