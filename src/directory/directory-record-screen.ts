@@ -1,5 +1,5 @@
 import { CurrencyPipe } from '@angular/common';
-import { Component, computed, inject, input, linkedSignal } from '@angular/core';
+import { Component, type OnInit, computed, inject, input, linkedSignal } from '@angular/core';
 import { IonBackButton } from '@ionic/angular/ion-back-button';
 import { IonBadge } from '@ionic/angular/ion-badge';
 import { IonButton } from '@ionic/angular/ion-button';
@@ -64,7 +64,7 @@ const defaultCover = 'assets/imgs/erp-legal.png';
   templateUrl: './directory-record-screen.html',
   styleUrl: './directory-record-screen.scss',
 })
-export class DirectoryRecordScreen<T extends ProviderRecord> {
+export class DirectoryRecordScreen<T extends ProviderRecord> implements OnInit {
   readonly record = input.required<DirectoryRecord<T>>();
 
   protected readonly defaultCover = defaultCover;
@@ -87,6 +87,10 @@ export class DirectoryRecordScreen<T extends ProviderRecord> {
 
   constructor() {
     addIcons({ chatbubblesOutline, mailOutline, mapOutline, qrCodeOutline, shareSocialOutline });
+  }
+
+  ngOnInit(): void {
+    this.record().start();
   }
 
   private image(field: string, size: number): string {

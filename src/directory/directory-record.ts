@@ -73,6 +73,7 @@ export class DirectoryRecord<T extends ProviderRecord> {
   private readonly loadings = inject(Loadings);
   private readonly odoo = inject(OdooProvider);
   private readonly pages = inject(Pages);
+  private entered = false;
 
   constructor(
     readonly options: RecordOptions<T>,
@@ -80,6 +81,13 @@ export class DirectoryRecord<T extends ProviderRecord> {
   ) {
     void inject(AdsControl).createAds();
     onEnter(() => this.enter());
+  }
+
+  /** Before the page comes into view, so that it does so with what is known. */
+  start(): void {
+    const data = this.opened.data() as T | undefined;
+    const coming = this.opened.coming() as Coming<T> | undefined;
+    if (data) this.shown.open(data, this.opened.itemsPages(), { coming, whole: this.options.whole in data });
   }
 
   onClick_ContactInformation(): void {
@@ -102,15 +110,9 @@ export class DirectoryRecord<T extends ProviderRecord> {
   }
 
   private enter(): void {
-    const data = this.opened.data() as T | undefined;
-    if (!data) void this.pages.close();
-    else if (!this.shown.record()) this.open(data);
-    else if (this.shown.state() !== 'loading') this.shown.again();
-  }
-
-  private open(data: T): void {
-    const coming = this.opened.coming() as Coming<T> | undefined;
-    this.shown.open(data, this.opened.itemsPages(), { coming, whole: this.options.whole in data });
+    if (!this.shown.record()) void this.pages.close();
+    else if (this.entered && this.shown.state() !== 'loading') this.shown.again();
+    this.entered = true;
   }
 
   private of<R>(read: ((record: T) => R) | undefined): R | undefined {
