@@ -41,22 +41,25 @@ test('a firm opens with what its card showed, then fills, and leads to its neigh
   await expect(record(page).getByRole('heading', { level: 1 })).not.toHaveText(name);
 });
 
-test('a like on the record shows on its card and can be taken back there', async ({ page }) => {
+test('a like on the record shows on its card, where it can be taken back', async ({ page }) => {
   await signIn(page);
   await openFirm(page);
-  const like = (where: 'record' | 'card') => (where === 'record' ? record(page) : firms(page).first()).getByRole('button', { name: /^Me gusta/ }).first();
-  const before = Number(await like('record').innerText());
-  await like('record').click();
-  await expect(like('record')).toHaveText(String(before + 1));
+  const like = (where = record(page)) => where.getByRole('button', { name: /^Me gusta/ }).first();
+  const votes = async (button = like()) => [await button.getAttribute('aria-pressed'), Number(await button.innerText())] as const;
+  const [pressed, count] = await votes();
+  const after = pressed === 'true' ? ['false', count - 1] : ['true', count + 1];
+  await like().click();
+  await expect.poll(() => votes()).toEqual(after);
   await record(page).getByRole('button', { name: 'Volver' }).click();
-  await expect(like('card')).toHaveAttribute('aria-pressed', 'true');
-  await expect(like('card')).toHaveText(String(before + 1));
-  await like('card').click();
-  await expect(like('card')).toHaveText(String(before));
-  await page.waitForLoadState('networkidle');
+  const card = like(firms(page).first());
+  expect(await votes(card)).toEqual(after);
+
+  const saved = page.waitForResponse(/set_vote/);
+  await card.click();
+  await saved;
   await openFirm(page);
   await expect(record(page).getByText('Fundado el')).toBeVisible();
-  await expect(like('record')).toHaveText(String(before));
+  expect(await votes()).toEqual([pressed, count]);
 });
 
 test('a professional can be followed from a firm, and the firm is written to and found on a map', async ({ page }) => {

@@ -96,7 +96,8 @@ export class DirectoryList<T extends Provider> implements OnInit {
   }
 
   ngOnInit(): void {
-    this.restart();
+    // the pages of all three kinds of record are mostly the same code
+    void this.list.restart().then(() => this.pages.prepare('LawfirmViewPage'));
   }
 
   protected doSearch(): void {

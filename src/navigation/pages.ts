@@ -26,6 +26,11 @@ export class Pages {
     return this.stacks.front.push(name, params);
   }
 
+  /** Loads a page's code before the tap that opens it. */
+  prepare(name: PageName): void {
+    this.table[name]?.().catch(() => undefined); // it is loaded again when it opens
+  }
+
   /** Covers the whole app, tabs included. */
   pushOverAll<N extends PageName>(name: N, params: PageParams<N> = {} as PageParams<N>): Promise<boolean> {
     return this.stacks.root.push(name, params);
