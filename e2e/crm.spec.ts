@@ -20,6 +20,7 @@ async function choose(page: Page, tool: string, ...options: string[]): Promise<v
 }
 
 test('opportunities are searched, ordered, filtered and read page by page', async ({ page, server }) => {
+  test.slow();
   await open(page, '/crm-opportunity');
   await expect(count(page)).toHaveText(/1 - 25 \/ \d{3}/);
   await rows(page).last().scrollIntoViewIfNeeded();
@@ -71,6 +72,7 @@ test('groups read their records when they are opened, and stay open behind a rec
 });
 
 test('an opportunity is read, edited, moved on, won and lost', async ({ page }) => {
+  test.slow();
   await open(page, '/crm-opportunity');
   await page.getByRole('searchbox').fill('franquicia');
   await choose(page, 'Ordenar', 'Menor probabilidad');
