@@ -32,6 +32,7 @@ import { TabBar } from './tab-bar';
 })
 export class MenuPage {
   private readonly communication = inject(CommunicationProvider);
+  protected readonly news = this.communication.news;
   protected readonly notificationCount = computed(() => this.communication.news().notification);
   protected readonly chatsCount = computed(() => this.communication.news().chats);
   protected readonly user = signal(new Users(0, ''), { equal: () => false }); // the refresh fills the same row
