@@ -1,4 +1,4 @@
-import { Component, input, model, signal } from '@angular/core';
+import { Component, input, model, output, signal } from '@angular/core';
 import type { FormValueControl } from '@angular/forms/signals';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonInput } from '@ionic/angular/ion-input';
@@ -19,7 +19,7 @@ import { eyeOffOutline, eyeOutline } from 'ionicons/icons';
       [label]="label() | translate"
       [value]="value()"
       (ionInput)="value.set($event.detail.value ?? '')"
-      (ionBlur)="touched.set(true)"
+      (ionBlur)="touch.emit()"
     >
       <button type="button" slot="end" class="tap" [attr.aria-label]="'COMUN_SHOW_PASS' | translate" [attr.aria-pressed]="shown()" (click)="hideShowPassword()">
         <ion-icon [name]="shown() ? 'eye-outline' : 'eye-off-outline'" aria-hidden="true" />
@@ -29,7 +29,7 @@ import { eyeOffOutline, eyeOutline } from 'ionicons/icons';
 })
 export class PasswordField implements FormValueControl<string> {
   readonly value = model('');
-  readonly touched = model(false);
+  readonly touch = output();
   readonly label = input('COMUN_PASS');
   readonly autocomplete = input<'current-password' | 'new-password'>('current-password');
   protected readonly shown = signal(false);

@@ -33,6 +33,7 @@ export class PageStack implements Stack, OnInit {
   private readonly inner = new Set<PageStack>();
   private readonly entries: Entry[] = [];
   private readonly opening = new Set<string>();
+  private leaving: Promise<boolean> | undefined;
   /** A link may ask for a page while the first one is still loading: it lies above that one all the same. */
   private first: Promise<unknown> = Promise.resolve();
 
@@ -86,8 +87,13 @@ export class PageStack implements Stack, OnInit {
     });
   }
 
+  /** A second tap while the page is leaving takes no further one along. */
   pop(): Promise<boolean> {
-    return this.depth < 2 ? Promise.resolve(false) : this.nav().nativeElement.pop();
+    if (this.depth < 2) return Promise.resolve(false);
+    this.leaving ??= this.nav()
+      .nativeElement.pop()
+      .finally(() => (this.leaving = undefined));
+    return this.leaving;
   }
 
   async popToRoot(): Promise<void> {

@@ -67,7 +67,7 @@ export class Pages {
     const alone = overlay?.tagName === 'ION-POPOVER' || !(await this.stacks.front.pop());
     if (!alone) return;
     if (overlay) await overlay.dismiss(result);
-    else await this.setRoot(this.startPage()); // a page opened by its address has nothing beneath it
+    else if (this.stacks.front === this.stacks.root) await this.setRoot(this.startPage()); // a page opened by its address has nothing beneath it
   }
 
   private async show(overlay: Overlay & { present(): Promise<void>; onDidDismiss(): Promise<{ data?: unknown }> }): Promise<unknown> {

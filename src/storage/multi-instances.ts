@@ -27,8 +27,14 @@ export class MultiInstances extends LocalRecord {
   }
 
   override async save(): Promise<number> {
+    const store = await credentials();
     const id = await super.save();
-    await (await credentials()).set(passwordName(id), this.password);
+    try {
+      await store.set(passwordName(id), this.password);
+    } catch (error) {
+      await super.delete(); // without its password it would be of no use
+      throw error;
+    }
     return id;
   }
 
