@@ -1,14 +1,15 @@
 import { Component, inject, input } from '@angular/core';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
-import { addIcons } from 'ionicons';
 import { eyeOutline, thumbsDown, thumbsDownOutline, thumbsUp, thumbsUpOutline } from 'ionicons/icons';
+import { addLightIcons } from './light-icons';
 import { type Voted, Votes } from './votes';
+
+addLightIcons({ eyeOutline, thumbsDown, thumbsDownOutline, thumbsUp, thumbsUpOutline });
 
 /** Like, dislike, views, and what the host adds. */
 @Component({
   selector: 'app-vote-bar',
-  imports: [IonIcon, TranslatePipe],
+  imports: [TranslatePipe],
   template: `
     @let voted = votes.watch(record(), model());
     @let liked = !!(voted.iam_like || voted.im_like);
@@ -22,7 +23,7 @@ import { type Voted, Votes } from './votes';
         [attr.aria-label]="('COMUN_LIKE' | translate) + ': ' + voted.likes"
         (click)="votes.setVote(voted, 'like', model())"
       >
-        <ion-icon [name]="liked ? 'thumbs-up' : 'thumbs-up-outline'" aria-hidden="true" />{{ voted.likes }}
+        <i class="icon like"></i>{{ voted.likes }}
       </button>
       <button
         type="button"
@@ -31,17 +32,24 @@ import { type Voted, Votes } from './votes';
         [attr.aria-label]="('COMUN_DISLIKE' | translate) + ': ' + voted.dislikes"
         (click)="votes.setVote(voted, 'dislike', model())"
       >
-        <ion-icon [name]="disliked ? 'thumbs-down' : 'thumbs-down-outline'" aria-hidden="true" />{{ voted.dislikes }}
+        <i class="icon dislike"></i>{{ voted.dislikes }}
       </button>
       @if (voted.views !== undefined) {
-        <span class="tap"><ion-icon name="eye-outline" role="img" [attr.aria-label]="'COMUN_VIEWS' | translate" />{{ voted.views }}</span>
+        <span class="tap"><i class="icon" role="img" [attr.aria-label]="'COMUN_VIEWS' | translate"></i>{{ voted.views }}</span>
       }
       <ng-content />
     </div>
   `,
   styles: `
     .taps { flex-wrap: wrap; }
-    :host(.small) .tap { min-width: 0; padding: 0; gap: 4px; font-size: 0.75rem; ion-icon { font-size: 1rem; } }
+    :host(.small) .tap { min-width: 0; padding: 0; gap: 4px; font-size: 0.75rem; .icon { font-size: 1rem; } }
+    .icon { --icon: var(--icon-eye-outline); }
+    .like { --icon: var(--icon-thumbs-up-outline); }
+    .dislike { --icon: var(--icon-thumbs-down-outline); }
+    [aria-pressed='true'] {
+      .like { --icon: var(--icon-thumbs-up); }
+      .dislike { --icon: var(--icon-thumbs-down); }
+    }
   `,
 })
 export class VoteBar {
@@ -49,8 +57,4 @@ export class VoteBar {
   /** The server's name for this kind of record. */
   readonly model = input.required<string>();
   protected readonly votes = inject(Votes);
-
-  constructor() {
-    addIcons({ eyeOutline, thumbsDown, thumbsDownOutline, thumbsUp, thumbsUpOutline });
-  }
 }
