@@ -1,0 +1,124 @@
+import type { Page } from '@playwright/test';
+import { expect, signIn, test } from './test.ts';
+
+const cards = (page: Page) => page.locator('app-provider-card').locator('visible=true');
+const names = (page: Page) => cards(page).locator('.name').allTextContents();
+const again = (page: Page) => page.getByRole('button', { name: 'Intentar de nuevo' });
+const count = (page: Page) => page.locator('.count').locator('visible=true');
+
+async function choose(page: Page, tool: string, ...options: string[]): Promise<void> {
+  await page.getByRole('button', { name: tool }).click();
+  for (const option of options) await page.locator('ion-alert').getByText(option, { exact: true }).click();
+  await page.locator('ion-alert').getByRole('button', { name: 'Aceptar' }).click();
+  await expect(page.locator('ion-alert')).toHaveCount(0);
+}
+
+/** Chooses values of one field of the filter window. */
+async function pick(page: Page, field: string, ...values: string[]): Promise<void> {
+  await page.locator('app-choice-field', { hasText: field }).click();
+  for (const value of values) await page.locator('app-choice-window').getByRole('button', { name: value, exact: true }).click();
+  await page.locator('app-choice-window').getByRole('button', { name: 'Aceptar' }).click();
+  await expect(page.locator('app-choice-window')).toHaveCount(0);
+}
+
+test('firms are read page by page, and are still there behind a record and another tab', async ({ page }) => {
+  await signIn(page);
+  await page.getByRole('tab', { name: 'Bufetes' }).click();
+  await expect(count(page)).toHaveText(/1 - 10 \/ \d\d/);
+  await cards(page).last().scrollIntoViewIfNeeded();
+  await expect(count(page)).toHaveText(/1 - 20 \/ \d\d/);
+
+  const asked: string[] = [];
+  page.on('request', (request) => /step=10(&|$)/.test(request.postData() ?? '') && asked.push(request.url()));
+  const [name = ''] = await names(page);
+  await cards(page).first().getByRole('button', { name }).click();
+  await expect(page.locator('app-lawfirm-view').getByRole('heading', { name })).toBeVisible();
+  await page.locator('app-lawfirm-view ion-back-button').click();
+  await expect(cards(page)).toHaveCount(20);
+  await page.getByRole('tab', { name: 'Muro' }).click();
+  await page.getByRole('tab', { name: 'Bufetes' }).click();
+  await expect(cards(page)).toHaveCount(20);
+  expect(asked).toEqual([]);
+});
+
+test('professionals are searched, ordered and grouped', async ({ page }) => {
+  await signIn(page);
+  await page.goto('/lawyers');
+  await choose(page, 'Ordenar', 'Nombre, de la Z a la A');
+  await expect.poll(async () => (await names(page)).join() > '').toBe(true);
+  const shown = await names(page);
+  expect(shown).toEqual([...shown].sort((a, b) => b.localeCompare(a, 'es')));
+
+  await page.getByRole('searchbox').fill('ibarra');
+  await page.getByRole('searchbox').press('Enter');
+  await expect(cards(page).filter({ hasNotText: 'Ibarra' })).toHaveCount(0);
+  await expect(cards(page).first()).toContainText('Ibarra');
+  await page.getByRole('searchbox').fill('nadie se llama así');
+  await expect(page.getByText('Prueba con otra búsqueda o quita algún filtro.')).toBeVisible();
+  await page.getByRole('button', { name: 'reset' }).click();
+
+  await choose(page, 'Agrupar', 'Bufete');
+  const groups = page.getByRole('heading', { level: 2, name: /\(\d+\)$/ });
+  const firm = (await groups.first().locator('.text').textContent())!;
+  await expect(cards(page).first()).toContainText(firm);
+});
+
+test('firms are filtered by place and speciality, and the choice is there again', async ({ page }) => {
+  await signIn(page);
+  await page.goto('/lawfirms');
+  await expect(count(page)).toHaveText(/\/ \d\d/);
+  const all = (await count(page).textContent())!;
+  const filter = page.getByRole('button', { name: /^Filtrar/ });
+  const window = page.locator('app-list-filter');
+  await filter.click();
+  await pick(page, 'País', 'Costa Alta', 'Isla Calma');
+  await page.locator('app-choice-field', { hasText: 'Estado' }).click();
+  const state = page.locator('app-choice-window .option').first();
+  const place = (await state.textContent())!.trim();
+  await state.click();
+  await page.locator('app-choice-window').getByRole('button', { name: 'Aceptar' }).click();
+  await window.getByRole('button', { name: 'Filtrar' }).click();
+  await expect(count(page)).not.toHaveText(all);
+  await expect(filter).toHaveText(/3/);
+
+  await filter.click();
+  await expect(window.locator('app-choice-field', { hasText: 'Estado' })).toContainText(place);
+  await window.getByRole('button', { name: 'Limpiar' }).click();
+  await expect(count(page)).toHaveText(all);
+});
+
+test('a like shows at once, and is taken back when it fails', async ({ page, server }) => {
+  await signIn(page);
+  await page.goto('/services');
+  const like = cards(page).first().getByRole('button', { name: /^Me gusta/ });
+  const likes = Number(await like.textContent());
+  await like.click();
+  await expect(like).toHaveText(String(likes + 1));
+  await expect(like).toHaveAttribute('aria-pressed', 'true');
+
+  await server.control({ fail: 500, only: '/votes', delay: 300 });
+  await like.click();
+  await expect(like).toHaveText(String(likes));
+  await expect(like).toHaveText(String(likes + 1));
+  await server.control();
+  await page.reload();
+  await expect(like).toHaveAttribute('aria-pressed', 'true');
+});
+
+test('without the server, lists show what was read before, and say so', async ({ page, server }) => {
+  await signIn(page);
+  await page.goto('/lawfirms');
+  await expect(cards(page)).toHaveCount(10);
+  await server.control({ fail: 'close', only: '/app' });
+  await page.goto('/notary-office');
+  await expect(again(page)).toBeVisible();
+  await page.goto('/lawfirms');
+  await expect(cards(page)).toHaveCount(10);
+  await expect(page.getByRole('status')).toContainText('Sin conexión');
+  await cards(page).last().scrollIntoViewIfNeeded();
+  await expect(again(page)).toBeVisible();
+  await server.control();
+  await again(page).click();
+  await expect(cards(page)).toHaveCount(20);
+  await expect(page.getByRole('status')).toHaveCount(0);
+});
