@@ -101,7 +101,8 @@ test('a like shows at once, and is taken back when it fails', async ({ page, ser
   await expect(like).toHaveText(String(likes));
   await expect(like).toHaveText(String(likes + 1));
   await server.control();
-  await page.reload();
+  await page.goto('/notary');
+  await page.goto('/services');
   await expect(like).toHaveAttribute('aria-pressed', 'true');
 });
 
