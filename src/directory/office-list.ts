@@ -21,7 +21,7 @@ const nameOf = (relation: Many2one) => relation && relation[1];
           <ion-item class="row" lines="full">
             <app-picture slot="start" [src]="picture(office.id)" [name]="office.name" />
             <div class="text">
-              <h3 class="name">{{ office.name }}</h3>
+              <h2 class="name">{{ office.name }}</h2>
               @for (line of lines(office); track $index) {
                 <p class="note">{{ line }}</p>
               }

@@ -7,10 +7,10 @@ interface Found {
   readonly address?: Partial<Record<'road' | 'house_number' | 'city' | 'town' | 'village' | 'country', string>>;
 }
 
-async function ask<T>(route: string, query: Record<string, string>): Promise<T | undefined> {
-  if (!config_geocoder) return undefined;
+async function ask<T>(service: string, route: string, query: Record<string, string>): Promise<T | undefined> {
+  if (!service) return undefined;
   try {
-    const reply = await fetch(`${config_geocoder}/${route}?${new URLSearchParams({ format: 'jsonv2', ...query }).toString()}`, { signal: AbortSignal.timeout(10_000) });
+    const reply = await fetch(`${service}/${route}?${new URLSearchParams({ format: 'jsonv2', ...query }).toString()}`, { signal: AbortSignal.timeout(10_000) });
     return reply.ok ? ((await reply.json()) as T) : undefined;
   } catch {
     return undefined;
@@ -18,13 +18,13 @@ async function ask<T>(route: string, query: Record<string, string>): Promise<T |
 }
 
 /** Undefined when nobody knows, and when no service is configured. */
-export async function getPositionByAddress(q: string): Promise<Place | undefined> {
-  const [found] = (await ask<Found[]>('search', { q })) ?? [];
+export async function getPositionByAddress(q: string, service = config_geocoder): Promise<Place | undefined> {
+  const [found] = (await ask<Found[]>(service, 'search', { q })) ?? [];
   return found && { lat: Number(found.lat), lng: Number(found.lon) };
 }
 
 /** The address at a place, as one line. */
-export async function doGeocode({ lat, lng }: Place): Promise<string> {
-  const { road, house_number, city, town, village, country } = (await ask<Found>('reverse', { lat: String(lat), lon: String(lng) }))?.address ?? {};
+export async function doGeocode({ lat, lng }: Place, service = config_geocoder): Promise<string> {
+  const { road, house_number, city, town, village, country } = (await ask<Found>(service, 'reverse', { lat: String(lat), lon: String(lng) }))?.address ?? {};
   return [[road, house_number].filter(Boolean).join(' '), city ?? town ?? village, country].filter(Boolean).join(', ');
 }

@@ -33,7 +33,7 @@ export class PlacesMap {
 
   constructor(element: HTMLElement) {
     if (!document.getElementById('leaflet')) document.head.append(Object.assign(document.createElement('style'), { id: 'leaflet', textContent: styles }));
-    this.map = L.map(element, { center: START, zoom: 10, attributionControl: !!config_map_attribution });
+    this.map = L.map(element, { center: START, zoom: 10, maxZoom: 18, attributionControl: !!config_map_attribution });
     this.map.attributionControl?.setPrefix(false);
     (config_map_tiles ? L.tileLayer(config_map_tiles, { attribution: config_map_attribution }) : new L.GridLayer({ tileSize: 128 })).addTo(this.map);
     this.marks.addTo(this.map);
@@ -42,7 +42,7 @@ export class PlacesMap {
 
   /** One marker, with the camera on it. */
   mark(place: Place): (title: string) => void {
-    const marker = L.marker(place, { icon, alt: '' }).addTo(this.marks);
+    const marker = L.marker(place, { icon, alt: '', keyboard: false }).addTo(this.marks);
     marker.getElement()?.classList.add('bounce');
     this.map.setView(place, CLOSE);
     return (title) => marker.bindPopup(label(title)).openPopup();
@@ -60,8 +60,8 @@ export class PlacesMap {
     for (const { partner_latitude: lat, partner_longitude: lng, display_name: name, contact_address: address } of stores) {
       group.addLayer(L.marker([lat, lng], { icon, alt: name }).bindPopup(label(name, address)));
     }
-    this.map.addLayer(group as unknown as L.Layer);
     this.map.fitBounds(L.latLngBounds(stores.map((store): L.LatLngTuple => [store.partner_latitude, store.partner_longitude])), { padding: [40, 40], maxZoom: CLOSE });
+    this.map.addLayer(group as unknown as L.Layer);
   }
 
   /** Where the phone is. */

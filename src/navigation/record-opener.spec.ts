@@ -1,13 +1,14 @@
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import { fakeServer, type Sent, unreachable } from '../server/fake-server';
+import { OdooProvider } from '../server/odoo-provider';
 import { db } from '../storage/database';
 import { LocalConfigProvider } from '../storage/local-config';
 import { Loadings } from '../ui/loadings';
 import { Pages } from './pages';
 import { type Coming, type Opening, RecordOpener } from './record-opener';
 import * as base from './records/base';
-import { getServices, onLawfirmsSelected } from './records/directory';
+import { getServices, onLawfirmsSelected, readLawfirm } from './records/directory';
 import { onMyEventSelected } from './records/events';
 import { onSaleSelected } from './records/sales';
 import { Stacks } from './stacks';
@@ -133,6 +134,14 @@ describe('the records to step through', () => {
     await records.open(onLawfirmsSelected, 5, { config: 'law_firm' });
     await shown();
     expect(kinds).toEqual(['notary_office', 'law_firm']);
+  });
+
+  it('are read by their own kind, or by their ids when they are of another one', async () => {
+    const asked: (string | null)[] = [];
+    const none = (form: URLSearchParams) => (asked.push(form.get('business_type'), form.get('search')), { items: [] });
+    answers({ '/app/partner/view': { item: [firm] }, '/app/business': none });
+    expect(await readLawfirm(TestBed.inject(OdooProvider), 5, 'law_firm')).toEqual(firm);
+    expect(asked).toEqual(['law_firm', '[["id","=",5]]']);
   });
 
   it('may fail without the record', async () => {
