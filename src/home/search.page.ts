@@ -82,10 +82,12 @@ export class SearchPage implements OnInit {
 
   protected doSearch(): void {
     const text = this.searchText();
-    if (!text || (!this.chosen().length && text !== this.asked())) return this.asked.set('');
-    if (!this.chosen().length) return;
-    this.asked.set(text);
-    void this.found.restart();
+    if (text && this.chosen().length) {
+      this.asked.set(text);
+      void this.found.restart();
+    } else if (text !== this.asked()) {
+      this.asked.set(''); // what was found answers another text
+    }
   }
 
   protected doClearSearch(): void {
