@@ -8,7 +8,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonInput } from '@ionic/angular/ion-input';
 import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
-import { informationCircleOutline, keyOutline, personAddOutline, settingsOutline } from 'ionicons/icons';
+import { informationCircleOutline, keyOutline, personAddOutline, settingsOutline } from './first-icons';
 import { setBadge } from '../device/badge';
 import { Pages } from '../navigation/pages';
 import { LocalConfigProvider } from '../storage/local-config';

@@ -3,7 +3,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
-import { logoFacebook, logoGoogle } from 'ionicons/icons';
+import { logoFacebook, logoGoogle } from './first-icons';
 import { type SocialNetwork, socialAccessToken } from '../device/social-sign-in';
 import { Loadings } from '../ui/loadings';
 import { OneAtATime } from '../ui/one-at-a-time';
