@@ -3,25 +3,17 @@ import { provideAppInitializer, provideBrowserGlobalErrorListeners, inject } fro
 import { type FormFieldBinding, provideSignalFormsConfig } from '@angular/forms/signals';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import { iosTransitionAnimation, isPlatform } from '@ionic/core/components';
-import { TranslateService, provideTranslateService } from '@ngx-translate/core';
-import { firstValueFrom } from 'rxjs';
+import { provideTranslateService } from '@ngx-translate/core';
 import './account/login.page'; // part of the first load: most visits begin there
-import { MyApp, startPage } from './app/my-app';
+import { MyApp, prepare, startPage } from './app/my-app';
 import { PAGES } from './app/pages';
 import { Texts, readTexts } from './app/texts';
 import { PAGE_TABLE, type PageTable, START_PAGE } from './navigation/page-names';
-import { LocalConfigProvider, applyLanguage, shownLanguage, storageKeyLang, storageKeyUser } from './storage/local-config';
+import { LocalConfigProvider, shownLanguage, storageKeyLang, storageKeyUser } from './storage/local-config';
 
 // What the first screen needs is asked for now, and arrives while the app is being set up.
 void readTexts(shownLanguage(localStorage.getItem(storageKeyLang) ?? ''));
 if (localStorage.getItem(storageKeyUser)) void PAGES.MenuPage();
-
-/** Before the first screen: who is signed in, and the texts. */
-async function prepare(): Promise<void> {
-  const config = inject(LocalConfigProvider);
-  const texts = inject(TranslateService).setFallbackLang(applyLanguage(config.getLang()));
-  await Promise.all([config.load(), firstValueFrom(texts)]);
-}
 
 const ios = isPlatform('ios');
 const invalid = (field: FormFieldBinding) => field.state().invalid();

@@ -4,7 +4,7 @@ import { config_inicial_server_url } from '../config';
 import { dayjs } from '../dates';
 import { START_PAGE } from '../navigation/page-names';
 import { LocalConfigProvider } from '../storage/local-config';
-import { MyApp, startPage } from './my-app';
+import { MyApp, prepare, startPage } from './my-app';
 import { StartUp } from './start-up';
 
 const CHANGED = 'https://firm.example/';
@@ -26,6 +26,7 @@ it.each([
   });
   TestBed.overrideComponent(MyApp, { set: { template: '{{ rootPage }}', imports: [] } });
   await TestBed.inject(LocalConfigProvider).setPass('secret');
+  await TestBed.runInInjectionContext(prepare);
 
   const app = TestBed.createComponent(MyApp);
   await app.whenStable();

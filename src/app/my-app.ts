@@ -1,11 +1,14 @@
 import { Component, afterNextRender, inject } from '@angular/core';
 import { IonApp } from '@ionic/angular/ion-app';
+import { TranslateService } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
 import { config_inicial_server_url } from '../config';
 import { addressOf } from '../navigation/address';
 import { START_PAGE, type PageName } from '../navigation/page-names';
 import { PageStack } from '../navigation/page-stack';
 import {
   LocalConfigProvider,
+  applyLanguage,
   storageKeyFlag_FirstRun,
   storageKeyObject_NumberofDelayAds,
   storageKeyObject_NumberofViewAds,
@@ -15,6 +18,13 @@ import { StartUp } from './start-up';
 
 /** The menu for whoever has a password stored; nobody signs in at the start. */
 export const startPage = (config: LocalConfigProvider) => (): PageName => (config.isLogin() ? 'MenuPage' : 'LoginPage');
+
+/** Before the first screen: who is signed in, and the texts. */
+export async function prepare(): Promise<void> {
+  const config = inject(LocalConfigProvider);
+  const texts = inject(TranslateService).setFallbackLang(applyLanguage(config.getLang()));
+  await Promise.all([config.load(), firstValueFrom(texts)]);
+}
 
 /** A page opened by its address stands alone. After a reload the app begins anew: what the page was handed is gone. */
 function pageByAddress(): PageName | undefined {

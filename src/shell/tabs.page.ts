@@ -35,7 +35,6 @@ export class TabsPage {
 
   constructor() {
     addIcons(icons);
-    setTimeout(() => void this.fetchPages(), 1500); // when the first tab has what it needs
     const bar = inject(TabBar);
     bar.select.set((index) => this.onClick_Tab(index));
     inject(DestroyRef).onDestroy(() => {
@@ -56,11 +55,6 @@ export class TabsPage {
     this.steps.push(step);
     this.trail.forward(step);
     this.show(index);
-  }
-
-  /** With its code here already, a tab opens at the first tap. */
-  private async fetchPages(): Promise<void> {
-    for (const { page } of TABS) await this.table[page]?.().catch(() => undefined);
   }
 
   private show(index: number): void {
