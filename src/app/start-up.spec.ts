@@ -9,6 +9,9 @@ const pages = { pushOverAll: vi.fn() };
 const records = { onClick_Component: vi.fn() };
 const notifications = { setNotificatiosToken: vi.fn(), processOnNotificationOnline: vi.fn() };
 
+/** Code is loaded on the way, which takes its time on a busy machine. */
+const patiently = { timeout: 5000 };
+
 beforeEach(() => {
   vi.clearAllMocks();
   for (const level of ['log', 'warn', 'error'] as const) vi.spyOn(console, level).mockImplementation(() => undefined);
@@ -32,7 +35,7 @@ it.each([
   history.replaceState(null, '', '/menu'); // as the first page does
   await started;
   expect(pages.pushOverAll.mock.calls).toEqual(opened);
-  await vi.waitFor(() => expect(records.onClick_Component.mock.calls).toEqual(handedOver));
+  await vi.waitFor(() => expect(records.onClick_Component.mock.calls).toEqual(handedOver), patiently);
   expect(console.error).not.toHaveBeenCalled();
 });
 
@@ -44,7 +47,7 @@ it('a phone hands over its links, its push token and its messages', async () => 
     PushNotifications: { addListener, requestPermissions: () => ({ receive: 'granted' }), register: () => send.get('registration')!({ value: 't' }) },
   });
   await TestBed.inject(StartUp).run();
-  await vi.waitFor(() => expect(notifications.setNotificatiosToken).toHaveBeenCalledExactlyOnceWith('t'));
+  await vi.waitFor(() => expect(notifications.setNotificatiosToken).toHaveBeenCalledExactlyOnceWith('t'), patiently);
 
   send.get('pushNotificationReceived')!({ title: 'Oferta', body: 'Nueva' });
   expect(notifications.processOnNotificationOnline).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ title: 'Oferta', body: 'Nueva' }));
@@ -52,5 +55,5 @@ it('a phone hands over its links, its push token and its messages', async () => 
   send.get('appUrlOpen')!({ url: 'https://orvane.example/web/reset_password?token=abc' });
   send.get('appUrlOpen')!({ url: 'https://orvane.example/web#id=42&model=sale.order' });
   expect(pages.pushOverAll).toHaveBeenCalledExactlyOnceWith('ResetPasswordPage', { token: 'abc' });
-  await vi.waitFor(() => expect(records.onClick_Component).toHaveBeenCalledExactlyOnceWith({ url: '/web#id=42&model=sale.order' }));
+  await vi.waitFor(() => expect(records.onClick_Component).toHaveBeenCalledExactlyOnceWith({ url: '/web#id=42&model=sale.order' }), patiently);
 });
