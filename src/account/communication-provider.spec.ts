@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import { fakeServer, refusal, unreachable, type Sent } from '../server/fake-server';
 import { fakePhone } from '../testing/fake-phone';
+import { eventually } from '../testing/eventually';
 import { AppEvents } from './app-events';
 import { CommunicationProvider } from './communication-provider';
 
@@ -36,7 +37,7 @@ describe('the long poll', () => {
       cursors: () => sent.map(({ params }) => params.last),
       answer: async (value) => {
         reply(value);
-        await vi.waitFor(() => expect(console.debug).toHaveBeenCalled());
+        await eventually(() => expect(console.debug).toHaveBeenCalled());
         vi.mocked(console.debug).mockClear();
         await new Promise((resolve) => setTimeout(resolve));
       },
@@ -96,7 +97,7 @@ describe('the unread count', () => {
     expect(await communication.getNewsCommunicationCount()).toEqual(count);
     expect(published).toEqual(told);
     expect(sent.filter(isPoll)).toHaveLength(1);
-    await vi.waitFor(() => expect(badges).toEqual([count.total]));
+    await eventually(() => expect(badges).toEqual([count.total]));
   });
 });
 

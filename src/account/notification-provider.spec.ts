@@ -6,6 +6,7 @@ import { LocalConfigProvider } from '../storage/local-config';
 import { NotificationPush } from '../storage/notification-push';
 import { Users } from '../storage/users';
 import { Loadings } from '../ui/loadings';
+import { eventually } from '../testing/eventually';
 import { AppEvents } from './app-events';
 import { NotificationProvider } from './notification-provider';
 
@@ -120,7 +121,7 @@ describe('a push message', () => {
   it('can be kept on the phone, with its date in local time', async () => {
     vi.stubEnv('TZ', 'America/Guayaquil');
     notifications.processOnNotificationLocal(message);
-    await vi.waitFor(async () =>
+    await eventually(async () =>
       expect(await NotificationPush.all()).toMatchObject([{ title: 'Oferta', type: 4, idevent: 17, date: '2018-03-01 09:05 am', read: 0 }]),
     );
     vi.unstubAllEnvs();

@@ -3,14 +3,12 @@ import { NotificationProvider } from '../account/notification-provider';
 import { OnClickEvents } from '../navigation/link-router';
 import { Pages } from '../navigation/pages';
 import { fakePhone } from '../testing/fake-phone';
+import { eventually } from '../testing/eventually';
 import { StartUp } from './start-up';
 
 const pages = { pushOverAll: vi.fn() };
 const records = { onClick_Component: vi.fn() };
 const notifications = { setNotificatiosToken: vi.fn(), processOnNotificationOnline: vi.fn() };
-
-/** Code is loaded on the way, which takes its time on a busy machine. */
-const patiently = { timeout: 5000 };
 
 beforeEach(() => {
   vi.clearAllMocks();
@@ -35,7 +33,7 @@ it.each([
   history.replaceState(null, '', '/menu'); // as the first page does
   await started;
   expect(pages.pushOverAll.mock.calls).toEqual(opened);
-  await vi.waitFor(() => expect(records.onClick_Component.mock.calls).toEqual(handedOver), patiently);
+  await eventually(() => expect(records.onClick_Component.mock.calls).toEqual(handedOver));
   expect(console.error).not.toHaveBeenCalled();
 });
 
@@ -47,7 +45,7 @@ it('a phone hands over its links, its push token and its messages', async () => 
     PushNotifications: { addListener, requestPermissions: () => ({ receive: 'granted' }), register: () => send.get('registration')!({ value: 't' }) },
   });
   await TestBed.inject(StartUp).run();
-  await vi.waitFor(() => expect(notifications.setNotificatiosToken).toHaveBeenCalledExactlyOnceWith('t'), patiently);
+  await eventually(() => expect(notifications.setNotificatiosToken).toHaveBeenCalledExactlyOnceWith('t'));
 
   send.get('pushNotificationReceived')!({ title: 'Oferta', body: 'Nueva' });
   expect(notifications.processOnNotificationOnline).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ title: 'Oferta', body: 'Nueva' }));
@@ -55,5 +53,5 @@ it('a phone hands over its links, its push token and its messages', async () => 
   send.get('appUrlOpen')!({ url: 'https://orvane.example/web/reset_password?token=abc' });
   send.get('appUrlOpen')!({ url: 'https://orvane.example/web#id=42&model=sale.order' });
   expect(pages.pushOverAll).toHaveBeenCalledExactlyOnceWith('ResetPasswordPage', { token: 'abc' });
-  await vi.waitFor(() => expect(records.onClick_Component).toHaveBeenCalledExactlyOnceWith({ url: '/web#id=42&model=sale.order' }), patiently);
+  await eventually(() => expect(records.onClick_Component).toHaveBeenCalledExactlyOnceWith({ url: '/web#id=42&model=sale.order' }));
 });

@@ -1,4 +1,5 @@
 import { fakePhone } from '../testing/fake-phone';
+import { eventually } from '../testing/eventually';
 import { NotHere } from './platform';
 import { scanCode } from './qr';
 
@@ -38,7 +39,7 @@ describe('scanning in a browser', () => {
     Object.assign(navigator.mediaDevices, { getUserMedia });
     const leave = new AbortController();
     const text = scanCode(leave.signal);
-    await vi.waitFor(() => expect(getUserMedia).toHaveBeenCalled());
+    await eventually(() => expect(getUserMedia).toHaveBeenCalled());
     leave.abort();
     allow({ getTracks: () => [{ stop }] });
     expect(await text).toBeNull();
@@ -58,7 +59,7 @@ it('a phone whose user has left meanwhile starts no camera', async () => {
   fakePhone({ BarcodeScanner: { requestPermissions, startScan } });
   const leave = new AbortController();
   const text = scanCode(leave.signal);
-  await vi.waitFor(() => expect(requestPermissions).toHaveBeenCalled());
+  await eventually(() => expect(requestPermissions).toHaveBeenCalled());
   leave.abort();
   allow({ camera: 'granted' });
   expect(await text).toBeNull();

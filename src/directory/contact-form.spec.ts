@@ -5,6 +5,7 @@ import { provideTranslateService } from '@ngx-translate/core';
 import { Pages } from '../navigation/pages';
 import { fakeServer, unreachable } from '../server/fake-server';
 import { Loadings } from '../ui/loadings';
+import { eventually } from '../testing/eventually';
 import { ContactInformationLawfirmPage } from './contact-information-lawfirm.page';
 import { ContactInformationLawyerPage } from './contact-information-lawyer.page';
 import { ContactInformationPage } from './contact-information.page';
@@ -56,12 +57,12 @@ it.each([
   expect(form.disabled()).toBe(false);
   form.send();
   form.send();
-  await vi.waitFor(() => expect(loadings.alert).toHaveBeenCalledOnce());
+  await eventually(() => expect(loadings.alert).toHaveBeenCalledOnce());
   const messages = sent.filter(({ url }) => url.endsWith(route));
   expect(messages.map((message) => JSON.stringify(message.params))).toEqual([JSON.stringify(params)]);
   expect(pages.close).not.toHaveBeenCalled();
   confirm();
-  await vi.waitFor(() => expect(pages.close).toHaveBeenCalledOnce());
+  await eventually(() => expect(pages.close).toHaveBeenCalledOnce());
 });
 
 it('begins with an address that the record shows, and keeps the text when it cannot be sent', async () => {
@@ -70,7 +71,7 @@ it('begins with an address that the record shows, and keeps the text when it can
   expect(form.fields[1]!.value).toBe('a@example.com');
   await form.fill('Visa', 'me', 'Hola');
   form.send();
-  await vi.waitFor(() => expect(loadings.showError).toHaveBeenCalledOnce());
+  await eventually(() => expect(loadings.showError).toHaveBeenCalledOnce());
   expect(form.fields.map(({ value }) => value)).toEqual(['Visa', 'me', 'Hola']);
   expect(form.disabled()).toBe(false);
   expect(pages.close).not.toHaveBeenCalled();

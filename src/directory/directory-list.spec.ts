@@ -6,6 +6,7 @@ import { AdsControl } from '../account/ads-control';
 import { Pages } from '../navigation/pages';
 import { fakeServer, type Sent } from '../server/fake-server';
 import { Choices } from '../ui/choices';
+import { eventually } from '../testing/eventually';
 import { groupRows } from './group-rows';
 import { LawfirmsPage } from './lawfirms.page';
 import { LawyersPage } from './lawyers.page';
@@ -48,7 +49,7 @@ beforeEach(() => {
       provideTranslateService(),
       { provide: AdsControl, useValue: { createAds: vi.fn() } },
       { provide: Choices, useValue: { ask } },
-      { provide: Pages, useValue: { window } },
+      { provide: Pages, useValue: { window, prepare: () => undefined } },
     ],
   });
 });
@@ -90,7 +91,7 @@ it('a grouping takes the place of the orders', async () => {
 it('firms count their matches after a search, professionals always', async () => {
   const row = { id: 1, name: 'A', child_ids: [], service_ids: [], specialization_ids: [], lawyer_office_ids: [], lawyer_service_ids: [], lawyer_specialization_ids: [] };
   const reply = { items: [row], pager: { total: 40, page_count: 1 }, search_count: 3 };
-  const counted = (text: string) => vi.waitFor(() => expect((page.nativeElement as HTMLElement).querySelector('.count')!.textContent.trim()).toBe(text));
+  const counted = (text: string) => eventually(() => expect((page.nativeElement as HTMLElement).querySelector('.count')!.textContent.trim()).toBe(text));
   await open(LawfirmsPage, reply);
   await counted('1 - 1 / 40');
   await tell('ion-searchbar', 'ionInput', 'ab');

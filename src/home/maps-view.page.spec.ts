@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import { provideTranslateService } from '@ngx-translate/core';
 import { fakeServer, unreachable } from '../server/fake-server';
+import { eventually } from '../testing/eventually';
 import { doGeocode, getPositionByAddress } from './geocoder';
 import { MapsViewPage } from './maps-view.page';
 import { PlacesMap, type Store } from './places-map';
@@ -26,25 +27,25 @@ beforeEach(() => {
 
 it('marks the given point and says where it is, whatever else is given', async () => {
   const page = await open({ geo, address: 'Calle <i>Mayor</i> 1', liststores: [store(1), store(40)] });
-  await vi.waitFor(() => expect(page.querySelector('.leaflet-popup-content')?.textContent).toBe('Calle <i>Mayor</i> 1'));
+  await eventually(() => expect(page.querySelector('.leaflet-popup-content')?.textContent).toBe('Calle <i>Mayor</i> 1'));
   expect(markers(page)).toHaveLength(1);
 });
 
 it.each([1, 2])('shows a list of %i places', async (count) => {
   const page = await open({ liststores: [store(1), store(40)].slice(0, count) });
-  await vi.waitFor(() => expect(markers(page)).toHaveLength(count));
+  await eventually(() => expect(markers(page)).toHaveLength(count));
   markers(page)[0]!.click();
-  await vi.waitFor(() => expect(page.querySelector('.leaflet-popup-content')?.textContent).toMatch(/^<b>Store<\/b> \d+Calle Mayor 1$/));
+  await eventually(() => expect(page.querySelector('.leaflet-popup-content')?.textContent).toMatch(/^<b>Store<\/b> \d+Calle Mayor 1$/));
 });
 
 it('shows where the phone is when nothing is given, and an empty map when that is not known', async () => {
   const found = vi.fn((done: PositionCallback, _refused?: PositionErrorCallback) => done({ coords: { latitude: 1, longitude: 2 } } as GeolocationPosition));
   vi.stubGlobal('navigator', Object.assign(Object.create(navigator), { geolocation: { getCurrentPosition: found } }));
   const page = await open({});
-  await vi.waitFor(() => expect(markers(page)).toHaveLength(1));
+  await eventually(() => expect(markers(page)).toHaveLength(1));
   found.mockImplementation((_, refused) => refused?.({} as GeolocationPositionError));
   const other = await open({});
-  await vi.waitFor(() => expect(found).toHaveBeenCalledTimes(2));
+  await eventually(() => expect(found).toHaveBeenCalledTimes(2));
   expect(other.querySelector('.leaflet-container')).not.toBeNull();
   expect(markers(other)).toHaveLength(0);
   vi.unstubAllGlobals();

@@ -5,6 +5,7 @@ import { OdooProvider } from '../server/odoo-provider';
 import { db } from '../storage/database';
 import { LocalConfigProvider } from '../storage/local-config';
 import { Loadings } from '../ui/loadings';
+import { eventually } from '../testing/eventually';
 import { Pages } from './pages';
 import { type Coming, type Opening, RecordOpener } from './record-opener';
 import * as base from './records/base';
@@ -222,7 +223,7 @@ describe('a page that opens at once', () => {
     await opened().coming.record;
     expect(close).not.toHaveBeenCalled();
     await records.open(opening, 5);
-    await vi.waitFor(() => expect(loadings.showError).toHaveBeenCalledOnce());
+    await eventually(() => expect(loadings.showError).toHaveBeenCalledOnce());
     expect(close).toHaveBeenCalledOnce();
   });
 });

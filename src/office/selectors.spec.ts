@@ -9,6 +9,7 @@ import { db } from '../storage/database';
 import { LocalConfigProvider } from '../storage/local-config';
 import { PickedRecord } from '../ui/picked-record';
 import type { PickerRow } from '../ui/record-picker';
+import { eventually } from '../testing/eventually';
 import { SelectorClientPage } from './selector-client.page';
 import { type PickedProduct, SelectorProductPage } from './selector-product.page';
 
@@ -33,7 +34,7 @@ async function open(page: Type<unknown>, picked: PickedRecord<unknown>, params: 
   const screen = fixture.nativeElement as HTMLElement;
   const rows = () => [...screen.querySelectorAll<HTMLElement>('ion-item[button]')];
   return {
-    shows: (...names: string[]) => vi.waitFor(() => expect(rows().map((row) => row.textContent.trim().replace(/\s+/g, ' '))).toEqual(names)),
+    shows: (...names: string[]) => eventually(() => expect(rows().map((row) => row.textContent.trim().replace(/\s+/g, ' '))).toEqual(names)),
     search: (value: string) => {
       const bar = screen.querySelector('ion-searchbar')!;
       bar.dispatchEvent(new CustomEvent('ionInput', { detail: { value } }));
@@ -44,8 +45,8 @@ async function open(page: Type<unknown>, picked: PickedRecord<unknown>, params: 
 }
 
 const pick = <T>(key: string) => TestBed.runInInjectionContext(() => new PickedRecord<T>(key));
-const stored = (count: number) => vi.waitFor(async () => expect(await (await db()).count('odooData')).toBe(count));
-const asked = (sent: Sent[], domain: unknown[]) => vi.waitFor(() => expect(sent.at(-1)!.params.domain).toEqual(domain));
+const stored = (count: number) => eventually(async () => expect(await (await db()).count('odooData')).toBe(count));
+const asked = (sent: Sent[], domain: unknown[]) => eventually(() => expect(sent.at(-1)!.params.domain).toEqual(domain));
 
 it('finds a product by all words of a search and hands it over with its price and taxes', async () => {
   const sent = fakeServer(() => ({ length: 1, records: [power] }));

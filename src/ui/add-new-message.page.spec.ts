@@ -3,12 +3,12 @@ import { provideIonicAngular } from '@ionic/angular/provide';
 import { provideTranslateService } from '@ngx-translate/core';
 import { Pages } from '../navigation/pages';
 import { fakeServer, refusal, type Sent } from '../server/fake-server';
+import { eventually } from '../testing/eventually';
 import { AddNewMessagePage } from './add-new-message.page';
 import { Loadings } from './loadings';
 
 const pages = { close: vi.fn() };
 const loadings = { showLoading: vi.fn(), dismissLoading: vi.fn(), showError: vi.fn() };
-const eventually = (check: () => void | Promise<void>) => vi.waitFor(check, { timeout: 5000 });
 let answers: Record<string, () => unknown>;
 let sent: Sent[];
 const requests = (method: string) => sent.filter(({ params }) => params.method === method).map(({ params }) => params);

@@ -4,6 +4,7 @@ import { FormField, form } from '@angular/forms/signals';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import { provideTranslateService } from '@ngx-translate/core';
 import { Pages } from '../navigation/pages';
+import { eventually } from '../testing/eventually';
 import { ChoiceField } from './choice-field';
 import type { Option } from './choice-window';
 
@@ -21,7 +22,6 @@ class Editor {
   readonly search = (text: string): Promise<Option[]> => Promise.resolve([[4, 'Eva'], [5, `Ana ${text}`], [6, `Luis ${text}`]]);
 }
 
-const eventually = (check: () => void | Promise<void>) => vi.waitFor(check, { timeout: 5000 });
 let fixture: ComponentFixture<Editor>;
 const data = () => fixture.componentInstance.data();
 

@@ -7,6 +7,7 @@ import { fakeServer, type Sent, unreachable } from '../server/fake-server';
 import { OdooProvider } from '../server/odoo-provider';
 import { db } from '../storage/database';
 import { LocalConfigProvider } from '../storage/local-config';
+import { eventually } from '../testing/eventually';
 import { BrenkSelectorPage } from './brenk-selector.page';
 import { Choices } from './choices';
 import { PickedRecord } from './picked-record';
@@ -14,7 +15,6 @@ import { type PickerRow, type PickerSource, RecordPicker } from './record-picker
 
 const people = Array.from({ length: 60 }, (_, index) => ({ id: index + 1, name: `Person ${index + 1}` }));
 const pages = { close: vi.fn(), push: vi.fn() };
-const eventually = (check: () => void | Promise<void>) => vi.waitFor(check, { timeout: 5000 });
 let sent: Sent[];
 
 // the tests' browser draws nothing, so no end of a list ever comes into view

@@ -3,6 +3,7 @@ import { provideIonicAngular } from '@ionic/angular/provide';
 import { provideTranslateService } from '@ngx-translate/core';
 import { Pages } from '../../navigation/pages';
 import { fakeServer, type Sent } from '../../server/fake-server';
+import { eventually } from '../../testing/eventually';
 import { ActivityPage } from './activity.page';
 import { MeetingPage } from './meeting.page';
 
@@ -32,10 +33,10 @@ it.each([
 ])('%o lists what belongs to %o', async (page, inputs, model, search, own) => {
   const screen = await open(page, inputs);
   const type = (value: string) => screen.querySelector('ion-searchbar')!.dispatchEvent(new CustomEvent('ionInput', { detail: { value } }));
-  await vi.waitFor(() => expect(sent.map(({ params }) => [params.model, params.domain])).toEqual([[model, [own]]]));
+  await eventually(() => expect(sent.map(({ params }) => [params.model, params.domain])).toEqual([[model, [own]]]));
   type('a');
   type('ab');
-  await vi.waitFor(() => expect(sent.slice(1).map(({ params }) => params.domain)).toEqual([[...search, own]]));
+  await eventually(() => expect(sent.slice(1).map(({ params }) => params.domain)).toEqual([[...search, own]]));
 });
 
 it.each([MeetingPage, ActivityPage])('%o closes when it is opened for nobody', async (page) => {
