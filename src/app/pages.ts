@@ -53,6 +53,12 @@ export const PAGES = {
   AttachmentPageOpportunity: () => import('../office/crm/attachment-page-opportunity.page').then((file) => file.AttachmentPageOpportunity),
   SelectorProductPage: () => import('../office/selector-product.page').then((file) => file.SelectorProductPage),
   SelectorClientPage: () => import('../office/selector-client.page').then((file) => file.SelectorClientPage),
+  Tab1Page: () => import('../wall/tab1.page').then((file) => file.Tab1Page),
+  WallCommentPage: () => import('../wall/wall-comment.page').then((file) => file.WallCommentPage),
+  WallItemOptionPage: () => import('../wall/wall-item-option.page').then((file) => file.WallItemOptionPage),
+  WallOptionsReportPage: () => import('../wall/wall-options-report.page').then((file) => file.WallOptionsReportPage),
+  WallPublishPage: () => import('../wall/wall-publish.page').then((file) => file.WallPublishPage),
+  WallWhatdoyouwantPage: () => import('../wall/wall-whatdoyouwant.page').then((file) => file.WallWhatdoyouwantPage),
 } satisfies PageTable;
 
 /** Names that have no screen yet. Opening one is logged and changes nothing. */
@@ -91,13 +97,7 @@ export const UNBUILT = [
   'OrvaneCommunitySelectPage',
   'OrvaneCommunityShareSocialMenuCommentPage',
   'OrvaneCommunityShareSocialMenuPage',
-  'Tab1Page',
   'Tab3Page',
-  'WallCommentPage',
-  'WallItemOptionPage',
-  'WallOptionsReportPage',
-  'WallPublishPage',
-  'WallWhatdoyouwantPage',
   // messaging
   'ChannelAddMembersPage',
   'ChannelCreateModalPage',

@@ -50,10 +50,18 @@ abstract class LinkRouter {
   /** Opens a record, or nothing when there is none that this router knows. */
   async onClick_Component({ url, model, id, ...from }: OnClickInterface): Promise<void> {
     const target = url ? this.resolve(url) : { model: model ?? 0, id: Number.parseInt(String(id), 10) };
-    const action = this.actions[target.model];
-    const goesWithoutId = target.model === this.onClick_accionwall || target.model === this.onClick_accionmyinvoices;
-    if (!action || !(target.id > 0 || goesWithoutId)) return;
-    await (typeof action === 'function' ? action(this.pages, target.id) : this.records.open(action, target.id, from));
+    const action = this.actionOf(target);
+    if (action) await (typeof action === 'function' ? action(this.pages, target.id) : this.records.open(action, target.id, from));
+  }
+
+  /** Whether a tap on the link would open anything. */
+  knows(url: string): boolean {
+    return !!this.actionOf(this.resolve(url));
+  }
+
+  private actionOf({ model, id }: { model: number; id: number }): Action | undefined {
+    const goesWithoutId = model === this.onClick_accionwall || model === this.onClick_accionmyinvoices;
+    return id > 0 || goesWithoutId ? this.actions[model] : undefined;
   }
 
   /** What a path stands for; 0 for nothing. */

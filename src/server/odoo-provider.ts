@@ -106,6 +106,11 @@ export class OdooProvider {
     return this.cached(this.odooRPC.sendRequestNormal<T>(url, form), { model: url, args: JSON.stringify(storedAs) });
   }
 
+  /** As `readForm`, for a route that takes JSON. */
+  readRequest<T extends object>(url: string, params: object): Promise<Answer<T>> {
+    return this.cached(this.odooRPC.sendRequest<T>(url, params), { model: url, args: JSON.stringify(params) });
+  }
+
   // Writes.
 
   /**

@@ -8,6 +8,8 @@ export interface RowsPage<T> {
   readonly last: boolean;
   /** Set when the rows come from the phone: when they were stored there. */
   readonly syncdate?: string;
+  /** How many pages the rows stand for, when they are more than the one asked for. */
+  readonly pages?: number;
 }
 
 export interface RowsPlace {
@@ -15,8 +17,9 @@ export interface RowsPlace {
   readonly page: number;
   /** Rows read so far. */
   readonly offset: number;
-  /** When a list that stays on screen is read again: how many rows it shows. */
+  /** When a list that stays on screen is read again: how many rows it shows, and how many pages they came in. */
   readonly shown?: number;
+  readonly pages?: number;
 }
 
 /**
@@ -39,6 +42,8 @@ export class PagedRows<T> {
 
   private run = 0;
   private page = 0;
+  /** How many pages are on screen: while the list is read again, those of before. */
+  private pages = 0;
 
   constructor(private readonly read: (place: RowsPlace) => Promise<RowsPage<T>>) {}
 
@@ -48,7 +53,7 @@ export class PagedRows<T> {
     if (!shown) this.rows.set([]);
     this.page = 0;
     this.more.set(true);
-    return this.load({ page: 1, offset: 0, ...(shown && { shown }) });
+    return this.load({ page: 1, offset: 0, ...(shown && { shown, pages: this.pages }) });
   }
 
   /** Reads the next page, or the one that failed once more. */
@@ -62,13 +67,13 @@ export class PagedRows<T> {
     this.loading.set(true);
     this.failed.set(false);
     try {
-      const { rows, total, last, syncdate = '' } = await this.read(place);
+      const { rows, total, last, syncdate = '', pages = place.page } = await this.read(place);
       if (run !== this.run) return;
       this.rows.update((shown) => (place.page === 1 ? rows : [...shown, ...rows]));
       if (total !== undefined) this.total.set(total);
       this.syncdate.set(syncdate);
       this.more.set(!last);
-      this.page = place.page;
+      this.page = this.pages = pages;
     } catch (error) {
       if (run !== this.run) return;
       console.error('A page of rows could not be read', error);

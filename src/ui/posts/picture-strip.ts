@@ -1,0 +1,37 @@
+import { Component, input, signal } from '@angular/core';
+
+/** Pictures side by side, one in view; dots tell which. */
+@Component({
+  selector: 'app-picture-strip',
+  template: `
+    <div class="pictures" #strip [attr.tabindex]="pictures().length > 1 ? 0 : null" (scroll)="page.set(pageOf(strip))">
+      @for (src of pictures(); track $index) {
+        <img [src]="src" alt="" loading="lazy" />
+      }
+    </div>
+    @if (pictures().length > 1) {
+      <div class="dots" aria-hidden="true">
+        @for (src of pictures(); track $index) {
+          <i [class.on]="$index === page()"></i>
+        }
+      </div>
+    }
+  `,
+  styles: `
+    :host { display: block; }
+    .pictures { display: flex; overflow-x: auto; overscroll-behavior-x: contain; scroll-snap-type: x mandatory; scrollbar-width: none; }
+    .pictures:focus-visible { outline: 2px solid var(--ion-color-primary); outline-offset: -2px; }
+    img { flex: none; width: 100%; aspect-ratio: 8 / 5; object-fit: cover; background: var(--soft); scroll-snap-align: start; }
+    .dots { display: flex; justify-content: center; gap: 6px; padding: 8px 0; }
+    i { width: 6px; height: 6px; border-radius: 50%; background: var(--muted); opacity: 0.4; }
+    .on { background: var(--ion-color-primary); opacity: 1; }
+  `,
+})
+export class PictureStrip {
+  readonly pictures = input.required<readonly string[]>();
+  protected readonly page = signal(0);
+
+  protected pageOf({ scrollLeft, clientWidth }: HTMLElement): number {
+    return Math.round(scrollLeft / clientWidth);
+  }
+}

@@ -1,0 +1,128 @@
+import { Component, type OnInit, inject, input, linkedSignal, signal } from '@angular/core';
+import { IonBackButton } from '@ionic/angular/ion-back-button';
+import { IonButtons } from '@ionic/angular/ion-buttons';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonRefresher } from '@ionic/angular/ion-refresher';
+import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
+import { IonTitle } from '@ionic/angular/ion-title';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { TranslatePipe } from '@ngx-translate/core';
+import { addIcons } from 'ionicons';
+import { imageOutline } from 'ionicons/icons';
+import { CommunicationProvider } from '../account/communication-provider';
+import { MenuButton } from '../account/menu-button';
+import { RecoveryPositionAfterLogin } from '../account/recovery-position';
+import { SignIn } from '../account/sign-in';
+import { User } from '../account/user';
+import { isFirstPage } from '../navigation/first-page';
+import { Pages } from '../navigation/pages';
+import { Users } from '../storage/users';
+import { ListState } from '../ui/list-state';
+import { MoreRows } from '../ui/more-rows';
+import { OfflineBar } from '../ui/offline-bar';
+import { OwnPicture } from '../ui/posts/own-picture';
+import type { Post } from '../ui/posts/post';
+import { PostCard } from '../ui/posts/post-card';
+import { WallPosts } from '../ui/posts/wall-posts';
+import { RequestCard } from '../ui/request-card';
+
+/** The network's posts: the first thing that the signed-in app shows, and so the place where its session is renewed. */
+@Component({
+  selector: 'app-tab1',
+  imports: [
+    IonBackButton,
+    IonButtons,
+    IonContent,
+    IonHeader,
+    IonIcon,
+    IonRefresher,
+    IonRefresherContent,
+    IonTitle,
+    IonToolbar,
+    ListState,
+    MenuButton,
+    MoreRows,
+    OfflineBar,
+    OwnPicture,
+    PostCard,
+    RequestCard,
+    TranslatePipe,
+  ],
+  templateUrl: './tab1.page.html',
+  styles: `
+    .publish { display: flex; align-items: center; gap: 12px; width: calc(100% - 32px); padding: 12px 16px; color: var(--muted); }
+    .publish span { flex: 1; }
+    .publish ion-icon { font-size: 1.5rem; }
+  `,
+})
+export class Tab1Page implements OnInit {
+  /** A post to show alone, until the page is pulled down. */
+  readonly specific = input<number>();
+
+  protected readonly user = signal(new Users(0, ''), { equal: () => false }); // the refresh fills the same row
+  protected readonly isRoot = isFirstPage();
+  private readonly only = linkedSignal(() => this.specific());
+  protected readonly wall = new WallPosts(() => ({ news: 'news', wall_id: false }), { ready: () => this.renewSession(), only: this.only });
+
+  private readonly account = inject(User);
+  private readonly communication = inject(CommunicationProvider);
+  private readonly pages = inject(Pages);
+  private readonly recovery = inject(RecoveryPositionAfterLogin);
+  private readonly signIn = inject(SignIn);
+  private session: Promise<boolean> | undefined;
+  private isFirstload = true;
+
+  constructor() {
+    addIcons({ imageOutline });
+  }
+
+  ngOnInit(): void {
+    void this.loadUserInfo();
+    void this.wall.list.restart();
+  }
+
+  ionViewWillEnter(): void {
+    if (!this.isFirstload) void this.wall.catchUp();
+    this.isFirstload = false;
+    void this.communication.getNewsCommunicationCount(); // keeps the long poll going, too
+  }
+
+  ionViewDidEnter(): void {
+    this.recovery.doRecoveryPosition();
+  }
+
+  protected async refresh(refresher: HTMLIonRefresherElement): Promise<void> {
+    this.only.set(undefined);
+    await this.wall.reload();
+    await refresher.complete();
+  }
+
+  protected onClick_publish(): void {
+    void this.pages.push('WallPublishPage', { user: this.user() });
+  }
+
+  protected async onClick_dataOption(event: Event, { id: dataid, author_id }: Post): Promise<void> {
+    const iamautor = this.user().partner_id === author_id;
+    if ((await this.pages.popover('WallItemOptionPage', event, { dataid, iamautor })) === true) await this.wall.again(dataid);
+  }
+
+  /** Until a sign-in has found the server, every reading tries again. Guests read without one. */
+  private async renewSession(): Promise<void> {
+    if (!this.isRoot || !this.account.isLogin()) return;
+    this.session ??= this.signIn.again();
+    if (await this.session) return;
+    this.session = undefined;
+    if (!this.account.isLogin()) throw new Error('The server no longer knows the password');
+  }
+
+  private async loadUserInfo(): Promise<void> {
+    const local = () => this.account.loadLocalUserInfo().catch(() => null);
+    this.user.set((await local()) ?? this.user());
+    if (!this.isRoot) return;
+    await this.session;
+    const row = await local();
+    if (row) this.user.set(await this.account.getUserInfo2(row));
+  }
+}

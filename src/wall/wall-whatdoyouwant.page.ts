@@ -1,0 +1,73 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { FormField, form, required } from '@angular/forms/signals';
+import { IonBackButton } from '@ionic/angular/ion-back-button';
+import { IonButtons } from '@ionic/angular/ion-buttons';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonTextarea } from '@ionic/angular/ion-textarea';
+import { IonTitle } from '@ionic/angular/ion-title';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { TranslatePipe } from '@ngx-translate/core';
+import { Pages } from '../navigation/pages';
+import { OdooProvider } from '../server/odoo-provider';
+import type { Domain } from '../server/types';
+import { ChoiceField } from '../ui/choice-field';
+import type { Options } from '../ui/choice-window';
+import { type FooterButton, FooterButtons } from '../ui/footer-buttons';
+import { OneAtATime } from '../ui/one-at-a-time';
+
+/** A short request for a legal service. */
+@Component({
+  selector: 'app-wall-whatdoyouwant',
+  imports: [ChoiceField, FooterButtons, FormField, IonBackButton, IonButtons, IonContent, IonFooter, IonHeader, IonTextarea, IonTitle, IonToolbar, TranslatePipe],
+  templateUrl: './wall-whatdoyouwant.page.html',
+})
+export class WallWhatdoyouwantPage {
+  private readonly request = signal({
+    specialization_ids: [] as readonly number[],
+    service_id: false as number | false,
+    country_id: false as number | false,
+    description: '',
+  });
+  protected readonly requestForm = form(this.request, (path) => required(path.description));
+  protected readonly specializations = this.search('kexa.specialization');
+  protected readonly categories = this.search('product.category', [['is_legal_service', '=', true]]);
+  protected readonly countries = this.search('res.country');
+  protected readonly buttons = computed<FooterButton[]>(() => [
+    { text: 'COMUN_BTN_CANCEL', handler: () => this.dismiss() },
+    { text: 'WALL_OPTIONS_COMMENTS_SEND', disabled: !this.requestForm().valid() || this.sending.busy(), handler: () => this.onClick_Send() },
+  ]);
+
+  private readonly odoo = inject(OdooProvider);
+  private readonly pages = inject(Pages);
+  private readonly sending = new OneAtATime();
+
+  private async onClick_Send(): Promise<void> {
+    const { description, specialization_ids, service_id, country_id } = this.request();
+    const params = {
+      description,
+      ...(specialization_ids.length && { specialization_ids }),
+      ...(service_id && { service_id }),
+      ...(country_id && { country_id }),
+    };
+    const send = async (): Promise<true> => {
+      if (!(await this.odoo.sendRequest('/network/order/', params))) throw new Error('The server did not take the request');
+      return true;
+    };
+    if (await this.sending.run(send)) this.dismiss();
+  }
+
+  private dismiss(): void {
+    void this.pages.close();
+  }
+
+  /** The first ones, or those whose name is like what was typed; a single letter says too little. */
+  private search(model: string, condition: Domain = []): Options {
+    return async (text) => {
+      const named: Domain = text.length > 1 ? [['name', '%>', text]] : [];
+      const { records } = await this.odoo.searchRead<{ id: number; name: string }>(model, [...condition, ...named], ['name'], named.length ? 0 : 25);
+      return records.map(({ id, name }) => [id, name] as const);
+    };
+  }
+}
