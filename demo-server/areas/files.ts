@@ -73,7 +73,13 @@ export default {
   models: {
     'product.product': { fields: { image: { empty: drawnImage('product.product') }, image_small: { related: 'image' } } },
     'project.project': { fields: { image: { empty: drawnImage('project.project') }, image_small: { related: 'image' } } },
-    'ir.attachment': { order: 'id desc', rule: (env, mode) => staffOnly(env, mode) || (!!env.uid && [['create_uid', '=', env.uid]]) },
+    'ir.attachment': {
+      order: 'id desc',
+      rule: (env, mode) => {
+        const own = ['create_uid', '=', env.uid];
+        return staffOnly(env, mode) || (mode === 'read' ? ['|', own, ['res_model', '=', 'wall.news']] : !!env.uid && [own]);
+      },
+    },
   },
   routes: {
     // ?model=…&id=…&field=…

@@ -6,6 +6,7 @@ import { emblem, SIGNS } from './emblems.ts';
 import { png } from './png.ts';
 import { NOBODY, portrait } from './portraits.ts';
 import { qrPicture } from './qr.ts';
+import { postPicture } from './scenes.ts';
 import { box, type Picture, svg } from './shapes.ts';
 
 const flag = (random: Random): Picture => {
@@ -32,6 +33,7 @@ function scene(env: Env, model: string, id: number, field: string): Picture {
     case 'res.partner.office': return facade(random, TONES[shade]!);
     case 'res.country': return flag(random);
     case 'event.event': return festival(random, TONES[shade]!);
+    case 'ir.attachment': return postPicture(random, name);
     default: return emblem(random, name, 'service', [SIGNS[3]![0], TONES[shade]![1]]);
   }
 }
@@ -42,7 +44,7 @@ const image = (picture: Picture, width: number, height: number): Reply => ({ hea
 export function drawn(env: Env, model: string, id: number, field: string, width: number, height: number): Reply {
   if (field === 'qr_code') return { headers: { 'Content-Type': 'image/png' }, body: qrPicture(link(env, model, id), width || height) };
   if (model === 'res.users') return drawn(env, 'res.partner', env.get(model, id, 'partner_id'), field, width, height);
-  const ratio = /banner|background/.test(field) ? 2.5 : 1;
+  const ratio = /banner|background/.test(field) ? 2.5 : model === 'ir.attachment' ? 1.6 : 1;
   const wide = width || Math.round(height * ratio) || 256 * ratio;
   return image(scene(env, model, id, field), wide, height || Math.round(wide / ratio));
 }

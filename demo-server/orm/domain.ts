@@ -6,7 +6,7 @@ import { textOf } from './text.ts';
 export type Test = (id: number) => boolean;
 type Compare = (value: unknown) => boolean;
 
-const OPERATORS = new Set(['=', '!=', '<>', '<', '<=', '>', '>=', '=?', 'like', 'not like', 'ilike', 'not ilike', '=like', '=ilike', 'in', 'not in', 'child_of']);
+const OPERATORS = new Set(['=', '!=', '<>', '<', '<=', '>', '>=', '=?', 'like', 'not like', 'ilike', 'not ilike', '=like', '=ilike', 'in', 'not in', 'child_of', '%>']);
 const POSITIVE: Record<string, string> = { '!=': '=', '<>': '=', 'not in': 'in', 'not like': 'like', 'not ilike': 'ilike' };
 
 /** Turns a domain into a test of one record. Terms without an operator between them must all hold. */
@@ -85,6 +85,7 @@ function scalar(field: Field, operator: string, right: unknown): Compare {
     return (value) => tests.some((test) => test(value));
   }
   if (operator.endsWith('like')) return like(operator, right);
+  if (operator === '%>') return similar(right);
   if (right === false || right === null || field.type === 'boolean') return (value) => !value === !right === (operator === '=');
   const wanted = comparable(field, operator, right);
   if (operator === '=') return (value) => value === wanted;
@@ -106,4 +107,10 @@ function like(operator: string, right: unknown): Compare {
   const pattern = textOf(right).replace(/[.*+?^${}()|[\]\\]/g, '\\$&').replace(/%/g, '.*').replace(/_/g, '.');
   const expression = new RegExp(operator.startsWith('=') ? `^${pattern}$` : pattern, operator.endsWith('ilike') ? 'isu' : 'su');
   return (value) => value !== false && expression.test(textOf(value));
+}
+
+/** The text stands among the words, accents and capitals aside. */
+function similar(right: unknown): Compare {
+  const plain = (value: unknown) => textOf(value).normalize('NFD').replace(/\p{M}/gu, '').toLowerCase();
+  return (value) => value !== false && plain(value).includes(plain(right));
 }

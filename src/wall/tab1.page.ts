@@ -52,7 +52,7 @@ import { RequestCard } from '../ui/request-card';
   ],
   templateUrl: './tab1.page.html',
   styles: `
-    .publish { display: flex; align-items: center; gap: 12px; width: calc(100% - 32px); padding: 12px 16px; color: var(--muted); }
+    .publish { display: flex; align-items: center; gap: 12px; width: calc(100% - 32px); margin-top: 4px; padding: 12px 16px; color: var(--muted); }
     .publish span { flex: 1; }
     .publish ion-icon { font-size: 1.5rem; }
   `,

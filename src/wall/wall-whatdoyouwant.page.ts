@@ -17,6 +17,13 @@ import type { Options } from '../ui/choice-window';
 import { type FooterButton, FooterButtons } from '../ui/footer-buttons';
 import { OneAtATime } from '../ui/one-at-a-time';
 
+interface Request {
+  readonly specialization_ids: readonly number[];
+  readonly service_id: number | false;
+  readonly country_id: number | false;
+  readonly description: string;
+}
+
 /** A short request for a legal service. */
 @Component({
   selector: 'app-wall-whatdoyouwant',
@@ -24,12 +31,7 @@ import { OneAtATime } from '../ui/one-at-a-time';
   templateUrl: './wall-whatdoyouwant.page.html',
 })
 export class WallWhatdoyouwantPage {
-  private readonly request = signal({
-    specialization_ids: [] as readonly number[],
-    service_id: false as number | false,
-    country_id: false as number | false,
-    description: '',
-  });
+  private readonly request = signal<Request>({ specialization_ids: [], service_id: false, country_id: false, description: '' });
   protected readonly requestForm = form(this.request, (path) => required(path.description));
   protected readonly specializations = this.search('kexa.specialization');
   protected readonly categories = this.search('product.category', [['is_legal_service', '=', true]]);

@@ -38,7 +38,7 @@ export function withoutFrames(html: string, own: readonly string[]): { html: str
   const frames = [...body.querySelectorAll('iframe')];
   for (const frame of frames) (frame.closest('.media_iframe_video') ?? frame).remove();
   const addresses = frames.map((frame) => outsideAddress(frame.getAttribute('src') ?? '') ?? '');
-  return { html: body.innerHTML, videos: addresses.filter((address) => /^https:/.test(address) && !own.includes(new URL(address).host)) };
+  return { html: body.innerHTML, videos: addresses.filter((address) => address.startsWith('https:') && !own.includes(new URL(address).host)) };
 }
 
 /** Links that lead nowhere become plain text. */
