@@ -12,14 +12,14 @@ import { pickFile, saveAndOpen } from '../device/files';
 import { Pages } from '../navigation/pages';
 import { OdooProvider } from '../server/odoo-provider';
 import { syncdateOf, type Values } from '../server/types';
+import { FooterButtons } from '../ui/footer-buttons';
 import { ListState } from '../ui/list-state';
 import { Loadings } from '../ui/loadings';
 import { MoreRows } from '../ui/more-rows';
 import { OfflineBar } from '../ui/offline-bar';
 import { OneAtATime } from '../ui/one-at-a-time';
+import { type BarButton, PageBar } from '../ui/page-bar';
 import { PagedRows } from '../ui/paged-rows';
-import { FooterButtons } from '../ui/footer-buttons';
-import { type BarButton, OfficeBar } from './office-bar';
 
 interface Attachment {
   readonly id: number;
@@ -31,7 +31,7 @@ const FIELDS = ['name', 'url', 'type', 'create_uid', 'create_date', 'write_uid',
 /** The window with a record's files: opens them, adds some from the phone, and deletes them. Without a record it closes again. */
 @Component({
   selector: 'app-attachments',
-  imports: [FooterButtons, IonContent, IonFooter, IonHeader, IonIcon, IonItem, IonList, ListState, MoreRows, OfficeBar, OfflineBar, TranslatePipe],
+  imports: [FooterButtons, IonContent, IonFooter, IonHeader, IonIcon, IonItem, IonList, ListState, MoreRows, PageBar, OfflineBar, TranslatePipe],
   templateUrl: './attachments.html',
   styles: ':host { display: contents } .plain { padding-block: 12px }',
 })

@@ -11,14 +11,14 @@ import type { Values } from '../server/types';
 import { ChoiceField } from '../ui/choice-field';
 import type { Option, Options } from '../ui/choice-window';
 import { DateField } from '../ui/date-field';
-import { OfficeBar, saveButton } from './office-bar';
+import { PageBar, saveButton } from '../ui/page-bar';
 import type { EditorField, OfficeEditor, OptionSource } from './office-editor';
 
 const FOUND = 80;
 
 @Component({
   selector: 'app-office-editor',
-  imports: [ChoiceField, DateField, FormField, IonCheckbox, IonContent, IonHeader, IonInput, IonTextarea, OfficeBar, TranslatePipe],
+  imports: [ChoiceField, DateField, FormField, IonCheckbox, IonContent, IonHeader, IonInput, IonTextarea, PageBar, TranslatePipe],
   templateUrl: './office-editor-screen.html',
   styles: ':host { display: contents }',
 })

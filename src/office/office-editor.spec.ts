@@ -6,8 +6,8 @@ import { OdooProvider } from '../server/odoo-provider';
 import type { Many2one, Values } from '../server/types';
 import { LocalConfigProvider } from '../storage/local-config';
 import { Loadings } from '../ui/loadings';
+import { plainText } from '../ui/plain-text';
 import { type EditorOptions, OfficeEditor } from './office-editor';
-import { plainText } from './plain-text';
 
 interface Lead {
   id: number;

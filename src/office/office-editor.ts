@@ -7,7 +7,7 @@ import type { Domain, Values } from '../server/types';
 import { LocalConfigProvider } from '../storage/local-config';
 import type { Option } from '../ui/choice-window';
 import { OneAtATime } from '../ui/one-at-a-time';
-import { plainText } from './plain-text';
+import { plainText } from '../ui/plain-text';
 
 /** Where the options of a choice come from: the names of a model's records, searched on the server. */
 export interface OptionSource {

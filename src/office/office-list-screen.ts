@@ -6,19 +6,19 @@ import { IonHeader } from '@ionic/angular/ion-header';
 import { IonList } from '@ionic/angular/ion-list';
 import { IonSkeletonText } from '@ionic/angular/ion-skeleton-text';
 import { TranslatePipe } from '@ngx-translate/core';
+import { ListRowItem } from '../ui/list-row';
 import { ListState } from '../ui/list-state';
 import { ListTools } from '../ui/list-tools';
 import { MoreRows } from '../ui/more-rows';
 import { OfflineBar } from '../ui/offline-bar';
+import { PageBar } from '../ui/page-bar';
 import { GroupTitle } from './group-title';
-import { ListRowItem } from './list-row';
-import { OfficeBar } from './office-bar';
 import type { OfficeList } from './office-list';
 
 /** What the page puts inside stands above the search. */
 @Component({
   selector: 'app-office-list',
-  imports: [CurrencyPipe, DecimalPipe, GroupTitle, IonContent, IonFooter, IonHeader, IonList, IonSkeletonText, ListRowItem, ListState, ListTools, MoreRows, OfficeBar, OfflineBar, TranslatePipe],
+  imports: [CurrencyPipe, DecimalPipe, GroupTitle, IonContent, IonFooter, IonHeader, IonList, IonSkeletonText, ListRowItem, ListState, ListTools, MoreRows, PageBar, OfflineBar, TranslatePipe],
   templateUrl: './office-list-screen.html',
   styles: ':host { display: contents }',
 })

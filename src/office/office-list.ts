@@ -6,14 +6,14 @@ import { type Opening, RecordOpener } from '../navigation/record-opener';
 import { OdooProvider } from '../server/odoo-provider';
 import type { Domain, Values } from '../server/types';
 import { type Choice, Choices } from '../ui/choices';
+import type { ListRow } from '../ui/list-row';
 import { type ListTool, filterTool, groupTool, orderTool } from '../ui/list-tools';
 import { Loadings } from '../ui/loadings';
+import type { BarButton } from '../ui/page-bar';
 import { PagedRows } from '../ui/paged-rows';
 import { PagsTool } from '../ui/pags-tool';
 import { type Filter, type Grouping, type Order, type SearchTerm, searchDomain, searchText } from './list-query';
-import type { ListRow } from './list-row';
 import { type Total, count, totalField } from './list-totals';
-import type { BarButton } from './office-bar';
 import { type RecordGroup, readGroups } from './record-groups';
 import { type Query, RecordRows } from './record-rows';
 

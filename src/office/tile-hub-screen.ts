@@ -5,14 +5,14 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
 import { Pages } from '../navigation/pages';
 import { ListState } from '../ui/list-state';
-import { OfficeBar } from './office-bar';
+import { PageBar } from '../ui/page-bar';
 import type { Tile, TileHub } from './tile-hub';
 
 @Component({
   selector: 'app-tile-hub',
-  imports: [IonContent, IonHeader, IonIcon, ListState, OfficeBar, TranslatePipe],
+  imports: [IonContent, IonHeader, IonIcon, ListState, PageBar, TranslatePipe],
   template: `
-    <ion-header><app-office-bar [title]="hub().options.title" [menu]="true" /></ion-header>
+    <ion-header><app-page-bar [title]="hub().options.title" [menu]="true" /></ion-header>
     <ion-content>
       <app-list-state [state]="hub().state()" empty="ERP_NO_AREAS" (again)="hub().load()" />
       <div class="tiles">

@@ -7,7 +7,7 @@ import { idOf, nameOf } from '../../server/types';
 import type { InfoRow } from '../../ui/info-rows';
 import { dataUtcToLocalNoHours } from '../../ui/pipes/date-pipes';
 import { crmViewRating } from '../../ui/pipes/selection-pipes';
-import type { RecordHead } from '../office-record';
+import type { RecordHead } from '../../ui/record-view';
 import type { CrmRecord } from './crm.fields';
 
 /** Somebody has won or lost it. Its stage tells so by an English name only where the server speaks English. */

@@ -2,17 +2,17 @@ import { Component, inject, input } from '@angular/core';
 import { Pages } from '../../navigation/pages';
 import { nameOf } from '../../server/types';
 import { LocalConfigProvider, storageKeyFlag_CRMDetailUpdate, storageKeyObject_CRMLead_LoadOpportunity } from '../../storage/local-config';
-import { editButton } from '../office-bar';
-import { OfficeRecord } from '../office-record';
-import { OfficeRecordScreen } from '../office-record-screen';
+import { editButton } from '../../ui/page-bar';
+import { RecordView } from '../../ui/record-view';
+import { RecordViewScreen } from '../../ui/record-view-screen';
 import { CrmFacts, crmHead } from './crm-facts';
 import type { CrmRecord } from './crm.fields';
 import { crmReading, getDataCRM } from './get-data-crm';
 
 @Component({
   selector: 'app-crm-lead-view',
-  imports: [OfficeRecordScreen],
-  template: '<app-office-record [record]="record" />',
+  imports: [RecordViewScreen],
+  template: '<app-record-view [record]="record" />',
 })
 export class CrmLeadViewPage {
   readonly data = input<CrmRecord>();
@@ -23,7 +23,7 @@ export class CrmLeadViewPage {
   private readonly facts = inject(CrmFacts);
   private readonly pages = inject(Pages);
 
-  protected readonly record = new OfficeRecord<CrmRecord>({
+  protected readonly record = new RecordView<CrmRecord>({
     title: 'CRM_DASHBOARD_LEAD',
     buttons: (data) => [editButton(() => this.pages.push('CrmEditPage', { data, type: 'lead' }), data.active && !!data.stage_id && nameOf(data.stage_id) !== 'Lost')],
     data: this.data,

@@ -1,6 +1,6 @@
 import type { TranslateService } from '@ngx-translate/core';
+import { type ListRow, person } from '../../ui/list-row';
 import type { Order } from '../list-query';
-import { type ListRow, person } from '../list-row';
 import type { CrmRow } from './crm.fields';
 
 /** "A-Z" of the probability means the likeliest first. */

@@ -3,9 +3,9 @@ import { Pages } from '../../navigation/pages';
 import { OdooProvider } from '../../server/odoo-provider';
 import { idOf } from '../../server/types';
 import { Choices } from '../../ui/choices';
-import { editButton } from '../office-bar';
-import { OfficeRecord } from '../office-record';
-import { OfficeRecordScreen } from '../office-record-screen';
+import { editButton } from '../../ui/page-bar';
+import { RecordView } from '../../ui/record-view';
+import { RecordViewScreen } from '../../ui/record-view-screen';
 import { CrmFacts, crmHead, isClosed } from './crm-facts';
 import { CrmOutcome } from './crm-outcome';
 import type { CrmRecord } from './crm.fields';
@@ -13,8 +13,8 @@ import { crmReading, getDataCRM, type Stage } from './get-data-crm';
 
 @Component({
   selector: 'app-crm-opportunity-view',
-  imports: [OfficeRecordScreen],
-  template: '<app-office-record [record]="record" />',
+  imports: [RecordViewScreen],
+  template: '<app-record-view [record]="record" />',
 })
 export class CrmOpportunityViewPage {
   readonly data = input<CrmRecord>();
@@ -27,7 +27,7 @@ export class CrmOpportunityViewPage {
   private readonly pages = inject(Pages);
   private readonly stages = signal<readonly Stage[]>([]);
 
-  protected readonly record = new OfficeRecord<CrmRecord>({
+  protected readonly record = new RecordView<CrmRecord>({
     title: 'CRM_DASHBOARD_OPPORTUNITY',
     buttons: (data) => [editButton(() => this.pages.push('CrmEditPage', { data }), !!data.stage_id && !isClosed(data))],
     data: this.data,

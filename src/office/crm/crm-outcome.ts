@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
 import { OdooProvider } from '../../server/odoo-provider';
 import { Choices } from '../../ui/choices';
-import type { OfficeRecord } from '../office-record';
+import type { RecordView } from '../../ui/record-view';
 import { about, Workflow } from '../workflow';
 import type { CrmRecord } from './crm.fields';
 import { getDataCRM, type Named } from './get-data-crm';
@@ -19,7 +19,7 @@ export class CrmOutcome {
       return [];
     });
 
-  constructor(private readonly record: OfficeRecord<CrmRecord>) {}
+  constructor(private readonly record: RecordView<CrmRecord>) {}
 
   onClick_MarkWon(): Promise<void> {
     return this.record.act(({ id }) => this.odoo.callCreate('crm.lead', 'action_set_won', [[id]]));

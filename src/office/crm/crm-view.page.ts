@@ -6,9 +6,9 @@ import { ellipsisVertical } from 'ionicons/icons';
 import { Pages } from '../../navigation/pages';
 import { nameOf } from '../../server/types';
 import { storageKeyFlag_CRMDetailUpdate } from '../../storage/local-config';
-import { editButton } from '../office-bar';
-import { OfficeRecord } from '../office-record';
-import { OfficeRecordScreen } from '../office-record-screen';
+import { editButton } from '../../ui/page-bar';
+import { RecordView } from '../../ui/record-view';
+import { RecordViewScreen } from '../../ui/record-view-screen';
 import { CrmFacts, crmHead, isClosed } from './crm-facts';
 import { CrmOutcome } from './crm-outcome';
 import type { CrmRecord } from './crm.fields';
@@ -16,8 +16,8 @@ import { crmReading } from './get-data-crm';
 
 @Component({
   selector: 'app-crm-view',
-  imports: [OfficeRecordScreen],
-  template: '<app-office-record [record]="record" />',
+  imports: [RecordViewScreen],
+  template: '<app-record-view [record]="record" />',
 })
 export class CrmViewPage {
   readonly data = input<CrmRecord>();
@@ -27,7 +27,7 @@ export class CrmViewPage {
   private readonly sheets = inject(ActionSheetController);
   private readonly translate = inject(TranslateService);
 
-  protected readonly record = new OfficeRecord<CrmRecord>({
+  protected readonly record = new RecordView<CrmRecord>({
     title: 'CRM_VIEW_TITLE',
     buttons: (data) => [
       { label: 'CRM_VIEW_BUTTON_TITLE', icon: 'ellipsis-vertical', show: !!data.stage_id && !isClosed(data), tap: () => this.onClick_Action() },

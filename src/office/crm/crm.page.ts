@@ -1,9 +1,9 @@
 import { Component, inject } from '@angular/core';
 import { Pages } from '../../navigation/pages';
 import { nameOf } from '../../server/types';
+import { person } from '../../ui/list-row';
+import { addButton } from '../../ui/page-bar';
 import { dataUtcToLocalStandard } from '../../ui/pipes/date-pipes';
-import { person } from '../list-row';
-import { addButton } from '../office-bar';
 import { OfficeList } from '../office-list';
 import { OfficeListScreen } from '../office-list-screen';
 import { crmRow } from './crm-list';

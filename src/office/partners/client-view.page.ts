@@ -10,16 +10,16 @@ import { OdooProvider } from '../../server/odoo-provider';
 import { type Domain, nameOf } from '../../server/types';
 import type { InfoRow } from '../../ui/info-rows';
 import { lang } from '../../ui/pipes/selection-pipes';
-import { OfficeRecord } from '../office-record';
-import { OfficeRecordScreen } from '../office-record-screen';
+import { RecordView } from '../../ui/record-view';
+import { RecordViewScreen } from '../../ui/record-view-screen';
 import { Workflow } from '../workflow';
 import { GetDataClient } from './get-data-client';
 
 /** The card of a customer or a vendor: what there is with them, and how to reach them. */
 @Component({
   selector: 'app-client-view',
-  imports: [OfficeRecordScreen],
-  template: '<app-office-record [record]="record" />',
+  imports: [RecordViewScreen],
+  template: '<app-record-view [record]="record" />',
 })
 export class ClientViewPage implements OnInit {
   readonly data = input<Client>();
@@ -34,7 +34,7 @@ export class ClientViewPage implements OnInit {
   /** The tax fields that the server's country has. */
   private readonly fiscalFields = signal<readonly string[]>([]);
 
-  protected readonly record = new OfficeRecord<Client>({
+  protected readonly record = new RecordView<Client>({
     title: () => ({ client: 'CLIENT_VIEW_TITLE', vendor: 'ACCOUNTING_VENDOR' })[this.partner_type() || 'client'] ?? '',
     data: this.data,
     itemsPages: this.itemsPages,

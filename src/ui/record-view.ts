@@ -4,18 +4,18 @@ import { onEnter } from '../navigation/on-enter';
 import { type Opening, RecordOpener } from '../navigation/record-opener';
 import { OdooProvider } from '../server/odoo-provider';
 import { LocalConfigProvider } from '../storage/local-config';
-import type { FooterButton } from '../ui/footer-buttons';
-import type { InfoRow } from '../ui/info-rows';
-import { Loadings } from '../ui/loadings';
-import { NewMessage } from '../ui/new-message';
-import { OneAtATime } from '../ui/one-at-a-time';
-import { PagedRows } from '../ui/paged-rows';
-import type { Face } from '../ui/picture';
-import { RecordStep } from '../ui/record-step';
-import type { BarButton } from './office-bar';
+import type { FooterButton } from './footer-buttons';
+import type { InfoRow } from './info-rows';
+import { Loadings } from './loadings';
+import { NewMessage } from './new-message';
+import { OneAtATime } from './one-at-a-time';
+import type { BarButton } from './page-bar';
+import { PagedRows } from './paged-rows';
+import type { Face } from './picture';
 import type { RecordMessage } from './record-messages';
+import { RecordStep } from './record-step';
 
-export interface OfficeData {
+export interface RecordData {
   readonly id: number;
   readonly message_ids?: readonly number[];
   /** Set when the record comes from the phone. */
@@ -43,8 +43,8 @@ export interface RecordSegment<T> {
   readonly items: (record: T, translate: TranslateService) => readonly (readonly InfoRow[])[];
 }
 
-/** All that makes one record screen of the back office different from the others. See docs/office.md. */
-export interface RecordOptions<T extends OfficeData> {
+/** All that makes one record screen different from the others. See docs/office.md. */
+export interface RecordOptions<T extends RecordData> {
   readonly title: string | (() => string);
   readonly buttons?: (record: T) => readonly BarButton[];
   /** What the opener handed to the page. */
@@ -64,10 +64,10 @@ export interface RecordOptions<T extends OfficeData> {
 }
 
 /**
- * A record of the back office: its facts, messages and actions, and the way to its neighbours.
- * Make one as a field of the page and show it with `<app-office-record [record]="record" />`.
+ * A record on a screen of its own: its facts, messages and actions, and the way to its neighbours.
+ * Make one as a field of the page and show it with `<app-record-view [record]="record" />`.
  */
-export class OfficeRecord<T extends OfficeData> {
+export class RecordView<T extends RecordData> {
   readonly data = linkedSignal(() => this.options.data());
   readonly messages = new PagedRows<RecordMessage>(async () => ({ rows: await this.readMessages(), last: true }));
   readonly step = new RecordStep<T>(

@@ -2,10 +2,10 @@ import { Component, input } from '@angular/core';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonList } from '@ionic/angular/ion-list';
 import type { Many2one } from '../server/types';
-import { ListState } from '../ui/list-state';
-import type { PagedRows } from '../ui/paged-rows';
-import { Picture } from '../ui/picture';
-import { DateUtcToLocalFromNowPipe } from '../ui/pipes/date-pipes';
+import { ListState } from './list-state';
+import type { PagedRows } from './paged-rows';
+import { Picture } from './picture';
+import { DateUtcToLocalFromNowPipe } from './pipes/date-pipes';
 
 interface Change {
   readonly changed_field?: string;

@@ -6,7 +6,7 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { personOutline } from 'ionicons/icons';
 import { type Many2one, nameOf } from '../server/types';
-import { type Face, Picture } from '../ui/picture';
+import { type Face, Picture } from './picture';
 
 interface Fact {
   /** One that the page has added; the person's is there already. */

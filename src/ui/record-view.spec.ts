@@ -4,11 +4,11 @@ import { provideTranslateService } from '@ngx-translate/core';
 import { RecordOpener } from '../navigation/record-opener';
 import { OdooProvider } from '../server/odoo-provider';
 import { LocalConfigProvider } from '../storage/local-config';
-import { Loadings } from '../ui/loadings';
-import { NewMessage } from '../ui/new-message';
-import { type OfficeData, OfficeRecord, type RecordOptions } from './office-record';
+import { Loadings } from './loadings';
+import { NewMessage } from './new-message';
+import { type RecordData, RecordView, type RecordOptions } from './record-view';
 
-interface Lead extends OfficeData {
+interface Lead extends RecordData {
   name: string;
 }
 
@@ -17,11 +17,11 @@ const loadings = { showError: vi.fn(), showLoading: vi.fn(), dismissLoading: vi.
 let host: HTMLElement;
 let asked: { id: number; answer: (record?: Lead) => Promise<unknown> }[];
 
-function make(options: Partial<RecordOptions<Lead>> = {}): OfficeRecord<Lead> {
+function make(options: Partial<RecordOptions<Lead>> = {}): RecordView<Lead> {
   const read = (_: unknown, id: number) => new Promise<Lead | undefined>((resolve) => asked.push({ id, answer: (record) => (resolve(record), settle()) }));
   const data = signal({ id: 1, name: 'one' });
   return TestBed.runInInjectionContext(
-    () => new OfficeRecord<Lead>({ title: '', data, itemsPages: signal([1, 2]), reading: { read }, reread: 'shown again', head: ({ name }) => ({ name }), rows: () => [], ...options }),
+    () => new RecordView<Lead>({ title: '', data, itemsPages: signal([1, 2]), reading: { read }, reread: 'shown again', head: ({ name }) => ({ name }), rows: () => [], ...options }),
   );
 }
 

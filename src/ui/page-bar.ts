@@ -23,9 +23,9 @@ export const addButton = (tap: () => unknown): BarButton => ({ label: 'COMUN_NEW
 export const editButton = (tap: () => unknown, show = true): BarButton => ({ label: 'COMUN_EDIT', icon: 'create-outline', show, tap });
 export const saveButton = (tap: () => unknown): BarButton => ({ label: 'COMUN_BTN_SAVE', icon: 'checkmark-outline', main: true, tap });
 
-/** Top of every screen of the back office: the way back or the side menu, the title, and what can be done here. */
+/** Top of a screen: the way back or the side menu, the title, and what can be done here. */
 @Component({
-  selector: 'app-office-bar',
+  selector: 'app-page-bar',
   imports: [IonBackButton, IonButton, IonButtons, IonIcon, IonMenuButton, IonTitle, IonToolbar, TranslatePipe],
   template: `
     <ion-toolbar>
@@ -49,7 +49,7 @@ export const saveButton = (tap: () => unknown): BarButton => ({ label: 'COMUN_BT
   `,
   styles: ':host { display: contents }',
 })
-export class OfficeBar {
+export class PageBar {
   readonly title = input.required<string>();
   readonly menu = input(false);
   readonly buttons = input<readonly BarButton[]>([]);

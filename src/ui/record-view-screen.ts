@@ -12,27 +12,27 @@ import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { mailOutline } from 'ionicons/icons';
-import { FooterButtons } from '../ui/footer-buttons';
-import { InfoRows } from '../ui/info-rows';
-import { ListState } from '../ui/list-state';
-import { OfflineBar } from '../ui/offline-bar';
-import { Picture } from '../ui/picture';
-import { RecordPager } from '../ui/record-pager';
-import { OfficeBar } from './office-bar';
-import type { OfficeData, OfficeRecord } from './office-record';
+import { FooterButtons } from './footer-buttons';
+import { InfoRows } from './info-rows';
+import { ListState } from './list-state';
+import { OfflineBar } from './offline-bar';
+import { PageBar } from './page-bar';
+import { Picture } from './picture';
 import { RecordMessages } from './record-messages';
+import { RecordPager } from './record-pager';
+import type { RecordData, RecordView } from './record-view';
 
 @Component({
-  selector: 'app-office-record',
-  imports: [CurrencyPipe, FooterButtons, InfoRows, IonContent, IonFab, IonFabButton, IonFooter, IonHeader, IonIcon, IonLabel, IonSegment, IonSegmentButton, ListState, OfficeBar, OfflineBar, Picture, RecordMessages, RecordPager, TranslatePipe],
-  templateUrl: './office-record-screen.html',
+  selector: 'app-record-view',
+  imports: [CurrencyPipe, FooterButtons, InfoRows, IonContent, IonFab, IonFabButton, IonFooter, IonHeader, IonIcon, IonLabel, IonSegment, IonSegmentButton, ListState, PageBar, OfflineBar, Picture, RecordMessages, RecordPager, TranslatePipe],
+  templateUrl: './record-view-screen.html',
   styles: `
     :host { display: contents; }
     h1 { display: flex; align-items: center; gap: 12px; }
   `,
 })
-export class OfficeRecordScreen<T extends OfficeData> {
-  readonly record = input.required<OfficeRecord<T>>();
+export class RecordViewScreen<T extends RecordData> {
+  readonly record = input.required<RecordView<T>>();
 
   private readonly translate = inject(TranslateService);
   protected readonly view = computed(() => {
