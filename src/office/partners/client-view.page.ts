@@ -4,6 +4,7 @@ import type { TranslateService } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { logoWhatsapp } from 'ionicons/icons';
 import { mail, phone, website, whatsapp } from '../../device/outside';
+import { onEnter } from '../../navigation/on-enter';
 import { Pages } from '../../navigation/pages';
 import { type Client, onClientSelected } from '../../navigation/records/partners';
 import { OdooProvider } from '../../server/odoo-provider';
@@ -48,14 +49,11 @@ export class ClientViewPage implements OnInit {
 
   constructor() {
     addIcons({ logoWhatsapp });
+    onEnter(() => this.data() || this.pages.close());
   }
 
   ngOnInit(): void {
     if (this.data()) void this.getMultiLocFields();
-  }
-
-  ionViewDidEnter(): void {
-    if (!this.data()) void this.pages.close();
   }
 
   private async getMultiLocFields(): Promise<void> {
