@@ -57,6 +57,7 @@ export interface InfoRow {
     </ion-list>
   `,
   styles: `
+    ion-badge { align-self: center; }
     .both { display: flex; margin: -12px -12px -12px 0; }
     .value.tap { padding: 0; font-size: inherit; }
   `,

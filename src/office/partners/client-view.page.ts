@@ -1,4 +1,3 @@
-import { formatCurrency } from '@angular/common';
 import { Component, type OnInit, inject, input, signal } from '@angular/core';
 import type { TranslateService } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
@@ -11,6 +10,7 @@ import { OdooProvider } from '../../server/odoo-provider';
 import { type Domain, nameOf } from '../../server/types';
 import type { InfoRow } from '../../ui/info-rows';
 import { lang } from '../../ui/pipes/selection-pipes';
+import { money } from '../../ui/pipes/value-pipes';
 import { RecordView } from '../../ui/record-view';
 import { RecordViewScreen } from '../../ui/record-view-screen';
 import { Workflow } from '../workflow';
@@ -71,7 +71,7 @@ export class ClientViewPage implements OnInit {
       { label: 'CRM_DASHBOARD_OPPORTUNITYS', show: customer, count: client.opportunity_count, tap: () => this.pages.push('CrmOpportunityPage', { client: id }) },
       { label: 'CRM_MEETING_TITLE', count: client.meeting_count, tap: () => this.pages.push('MeetingPage', { client: client.display_name }) },
       { label: 'CRM_ACTIVITIES_TITLE', count: client.activities_count, tap: () => this.pages.push('ActivityPage', { client: id }) },
-      { label: 'SALE_VIEW_LABEL_ORDENLINE_INVOICED', show: customer, count: formatCurrency(client.total_invoiced, 'en-US', '$'), tap: () => this.onClick_Invoiced() },
+      { label: 'SALE_VIEW_LABEL_ORDENLINE_INVOICED', show: customer, count: money(client.total_invoiced), tap: () => this.onClick_Invoiced() },
       { label: 'SALES_TITLE', show: customer, count: client.sale_order_count, tap: () => this.pages.push('SalesOrdersPage', { client: id }) },
       { label: 'PURCHASE_TITLE', show: supplier, count: client.purchase_order_count, tap: () => this.pages.push('OrdersPurchasesPage', { client: id }) },
       { label: 'ACCOUNTING_VENDORBILLS', show: supplier, count: client.supplier_invoice_count, tap: () => this.pages.push('InvoicesPage', { invoice_type: 'purchases', client: bills }) },
