@@ -59,6 +59,7 @@ export const PAGES = {
   WallOptionsReportPage: () => import('../wall/wall-options-report.page').then((file) => file.WallOptionsReportPage),
   WallPublishPage: () => import('../wall/wall-publish.page').then((file) => file.WallPublishPage),
   WallWhatdoyouwantPage: () => import('../wall/wall-whatdoyouwant.page').then((file) => file.WallWhatdoyouwantPage),
+  MyNetworkOrdersOfferViewPage: () => import('../requests/my-network-orders-offer-view.page').then((file) => file.MyNetworkOrdersOfferViewPage),
 } satisfies PageTable;
 
 /** Names that have no screen yet. Opening one is logged and changes nothing. */
@@ -74,7 +75,6 @@ export const UNBUILT = [
   'MyLeadsPage',
   'MyLeadsViewPage',
   'MyNetworkOrdersAddPage',
-  'MyNetworkOrdersOfferViewPage',
   'MyNetworkOrdersPage',
   'MyNetworkOrdersViewPage',
   'MyOffersPage',

@@ -14,6 +14,7 @@ import { addIcons } from 'ionicons';
 import { mailOutline } from 'ionicons/icons';
 import { FooterButtons } from './footer-buttons';
 import { InfoRows } from './info-rows';
+import { type ListRow, ListRowItem } from './list-row';
 import { ListState } from './list-state';
 import { OfflineBar } from './offline-bar';
 import { PageBar } from './page-bar';
@@ -24,11 +25,12 @@ import type { RecordData, RecordView } from './record-view';
 
 @Component({
   selector: 'app-record-view',
-  imports: [CurrencyPipe, FooterButtons, InfoRows, IonContent, IonFab, IonFabButton, IonFooter, IonHeader, IonIcon, IonLabel, IonSegment, IonSegmentButton, ListState, PageBar, OfflineBar, Picture, RecordMessages, RecordPager, TranslatePipe],
+  imports: [CurrencyPipe, FooterButtons, InfoRows, IonContent, IonFab, IonFabButton, IonFooter, IonHeader, IonIcon, IonLabel, IonSegment, IonSegmentButton, ListRowItem, ListState, PageBar, OfflineBar, Picture, RecordMessages, RecordPager, TranslatePipe],
   templateUrl: './record-view-screen.html',
   styles: `
     :host { display: contents; }
     h1 { display: flex; align-items: center; gap: 12px; }
+    .none { padding: 0 16px 16px; }
   `,
 })
 export class RecordViewScreen<T extends RecordData> {
@@ -39,9 +41,14 @@ export class RecordViewScreen<T extends RecordData> {
     const { data, options, segment, segments } = this.record();
     const record = data();
     if (!record) return undefined;
-    const items = segment() === 'info' ? [options.rows(record, this.translate)] : segments().find(({ title }) => title === segment())?.items(record, this.translate);
-    return { head: options.head(record, this.translate), items };
+    const info = segment() === 'info';
+    const items = info ? [options.rows(record, this.translate)] : segments().find(({ title }) => title === segment())?.items(record, this.translate);
+    const sections = ((info && options.sections) || [])
+      .map(({ title, rows, empty }) => ({ title, empty, rows: rows(record, this.translate) }))
+      .filter(({ rows, empty }) => rows.length || empty);
+    return { head: options.head(record, this.translate), items, sections };
   });
+  protected readonly asItIs = (row: ListRow): ListRow => row;
 
   constructor() {
     addIcons({ mailOutline });

@@ -6,6 +6,7 @@ import { OdooProvider } from '../server/odoo-provider';
 import { LocalConfigProvider } from '../storage/local-config';
 import type { FooterButton } from './footer-buttons';
 import type { InfoRow } from './info-rows';
+import type { ListRow } from './list-row';
 import { Loadings } from './loadings';
 import { NewMessage } from './new-message';
 import { OneAtATime } from './one-at-a-time';
@@ -26,6 +27,8 @@ export interface RecordData {
 export interface RecordHead {
   readonly state?: string | false;
   readonly tone?: 'info' | 'success' | 'warning' | 'danger';
+  /** A second badge, for what must not be overlooked. */
+  readonly alert?: string | false;
   readonly name: string | false;
   readonly picture?: Face;
   readonly amount?: number | false;
@@ -43,6 +46,14 @@ export interface RecordSegment<T> {
   readonly items: (record: T, translate: TranslateService) => readonly (readonly InfoRow[])[];
 }
 
+/** Records that belong to this one, listed below its information. */
+export interface RecordSection<T> {
+  readonly title: string;
+  readonly rows: (record: T, translate: TranslateService) => readonly (ListRow & { readonly tap?: () => unknown })[];
+  /** Stands there when there are none; without it, the section is left out. */
+  readonly empty?: string;
+}
+
 /** All that makes one record screen different from the others. See docs/office.md. */
 export interface RecordOptions<T extends RecordData> {
   readonly title: string | (() => string);
@@ -50,13 +61,17 @@ export interface RecordOptions<T extends RecordData> {
   /** What the opener handed to the page. */
   readonly data: Signal<T | undefined>;
   readonly itemsPages?: Signal<readonly number[] | null | undefined>;
-  readonly reading: Pick<Opening<T>, 'read' | 'related'>;
-  /** When it is read again: on each showing; on each but the first, when the opener has just read it; or when a flag is set. */
-  readonly reread: 'shown' | 'shown again' | { readonly flag: string };
+  readonly reading?: Pick<Opening<T>, 'read' | 'related'>;
+  /**
+   * When it is read again: on each showing; on each but the first, when the opener has just read it; or when a flag is set.
+   * Without it, the record stays as it was handed over.
+   */
+  readonly reread?: 'shown' | 'shown again' | { readonly flag: string };
   /** Which model its messages are written to, and how they are read. */
   readonly messages?: { readonly model: string; readonly reader: 'read' | 'message_format' };
   readonly head: (record: T, translate: TranslateService) => RecordHead;
   readonly rows: (record: T, translate: TranslateService) => readonly InfoRow[];
+  readonly sections?: readonly RecordSection<T>[];
   readonly segments?: readonly RecordSegment<T>[];
   readonly actions?: (record: T) => readonly RecordAction[];
   /** Runs for each record that comes on screen and after each reading: for lists that its actions offer. */
@@ -138,6 +153,7 @@ export class RecordView<T extends RecordData> {
 
   private isStale(first: boolean): boolean {
     const { reread } = this.options;
+    if (!reread) return false;
     if (typeof reread === 'string') return reread === 'shown' || !first;
     const stale = this.config.getFlag(reread.flag);
     if (stale) this.config.setFlag(reread.flag, false);
@@ -145,10 +161,10 @@ export class RecordView<T extends RecordData> {
   }
 
   private async read(id: number): Promise<T> {
-    const { read, related } = this.options.reading;
-    const record = await read(this.odoo, id);
+    const { reading } = this.options;
+    const record = await reading?.read(this.odoo, id);
     if (!record) throw new Error(`There is no record ${id}`);
-    return this.opener.complete(record, related);
+    return this.opener.complete(record, reading?.related);
   }
 
   /** An answer that comes late, or for a record that has gone from the screen, is dropped. */

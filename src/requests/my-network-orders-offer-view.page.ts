@@ -1,0 +1,22 @@
+import { Component, input } from '@angular/core';
+import { RecordViewScreen } from '../ui/record-view-screen';
+import { type Sale, saleView } from '../ui/sale-view';
+
+/** What a firm offers on one of the client's requests. */
+@Component({
+  selector: 'app-my-network-orders-offer-view',
+  imports: [RecordViewScreen],
+  template: '<app-record-view [record]="record" />',
+})
+export class MyNetworkOrdersOfferViewPage {
+  readonly sale = input<Sale>();
+  /** Gets the offer as it stands now, for the page beneath. */
+  readonly read = input<(sale: Sale) => unknown>();
+
+  protected readonly record = saleView({
+    title: 'ORDERSNETWORK_VIEW_TITLE',
+    data: this.sale,
+    reread: 'shown again',
+    loaded: (sale) => this.read()?.(sale),
+  });
+}
