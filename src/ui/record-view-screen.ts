@@ -7,6 +7,7 @@ import { IonFooter } from '@ionic/angular/ion-footer';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonLabel } from '@ionic/angular/ion-label';
+import { IonList } from '@ionic/angular/ion-list';
 import { IonSegment } from '@ionic/angular/ion-segment';
 import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
@@ -25,7 +26,7 @@ import type { RecordData, RecordView } from './record-view';
 
 @Component({
   selector: 'app-record-view',
-  imports: [CurrencyPipe, FooterButtons, InfoRows, IonContent, IonFab, IonFabButton, IonFooter, IonHeader, IonIcon, IonLabel, IonSegment, IonSegmentButton, ListRowItem, ListState, PageBar, OfflineBar, Picture, RecordMessages, RecordPager, TranslatePipe],
+  imports: [CurrencyPipe, FooterButtons, InfoRows, IonContent, IonFab, IonFabButton, IonFooter, IonHeader, IonIcon, IonLabel, IonList, IonSegment, IonSegmentButton, ListRowItem, ListState, PageBar, OfflineBar, Picture, RecordMessages, RecordPager, TranslatePipe],
   templateUrl: './record-view-screen.html',
   styles: `
     :host { display: contents; }
