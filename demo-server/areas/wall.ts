@@ -8,6 +8,7 @@ import type { Row } from '../orm/store.ts';
 import { post } from './chatter.ts';
 import { paragraph } from './contact.ts';
 import { address } from './directory.ts';
+import { publishRequest, type Wanted } from './requests.ts';
 import { voted } from './votes.ts';
 
 const POST = 'wall.news';
@@ -145,9 +146,6 @@ export default {
       all.create('denounce', { news_id, comment: told, reason_ids: [[6, 0, reason_ids]] });
       return all.write(POST, [news_id], { hidden_for_ids: [[4, env.partner]] });
     }),
-    '/network/order': json('user', (env, { specialization_ids = [], ...wanted }: { description?: string; specialization_ids?: number[]; service_id?: number; country_id?: number }) => {
-      if (!wanted.description) throw refuse.user('Describa lo que necesita.');
-      return env.sudo().create('network.order', { ...wanted, partner_id: env.partner, date: now(), specialization_ids: [[6, 0, specialization_ids]] });
-    }),
+    '/network/order': json('user', (env, { service_id, ...wanted }: Wanted & { service_id?: number }) => publishRequest(env.sudo(), env.partner, wanted, { service_id })),
   },
 } satisfies Area;

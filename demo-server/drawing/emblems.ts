@@ -49,9 +49,9 @@ const WORDS: [RegExp, Emblem][] = [
   [/faro/i, 'lighthouse'], [/cordillera|sierra/i, 'mountains'], [/mirador|casa|arriaga/i, 'arch'], [/puerto|marítimo|shores/i, 'anchor'], [/tilos|robledal|oak/i, 'tree'], [/puente/i, 'bridge'],
   [/tinta|letra|papelería/i, 'quill'], [/\bclar[oa]\b|sereno|meridiano|\bsur\b/i, 'sun'], [/babel|idiomas|language/i, 'globe'], [/voces|palabra/i, 'bubbles'], [/inmobiliario/i, 'key'],
   [/defensa|penalistas/i, 'shield'], [/libro/i, 'book'], [/café/i, 'cup'],
-  [/vivienda|arriendo|inmueble|hipoteca|compraventa/i, 'house'], [/divorcio|alimentos|adopción|unión|menores|vecinos/i, 'people'], [/marca|patente|trademark/i, 'bulb'], [/visa|país|passport/i, 'passport'],
-  [/impuesto|deudas|tax/i, 'coins'], [/ambiental/i, 'leaf'], [/datos|penal/i, 'shield'], [/poder|firma|power|signature|testamento|wills|declaración|sworn/i, 'signature'], [/copia|certif|copy|apostill/i, 'seal'],
-  [/interpret/i, 'bubbles'], [/traducción|translation|website|textos/i, 'letter'], [/compañía|company|despido|trabajo/i, 'columns'], [/arbitraje|juicio/i, 'scales'],
+  [/vivienda|arriendo|inmueble|hipoteca|compraventa/i, 'house'], [/divorcio|familia|alimentos|adopción|unión|menores|vecinos/i, 'people'], [/marca|patente|trademark/i, 'bulb'], [/visa|país|passport|laboral/i, 'passport'],
+  [/impuesto|deudas|tax/i, 'coins'], [/ambiental/i, 'leaf'], [/datos|penal/i, 'shield'], [/civil|poder|firma|power|signature|testamento|wills|declaración|sworn/i, 'signature'], [/copia|certif|copy|apostill/i, 'seal'],
+  [/interpret/i, 'bubbles'], [/traducción|translation|website|textos/i, 'letter'], [/compañía|company|despido|trabajo|mercantil/i, 'columns'], [/arbitraje|juicio/i, 'scales'],
 ];
 
 const USUAL = {

@@ -34,6 +34,7 @@ function scene(env: Env, model: string, id: number, field: string): Picture {
     case 'res.country': return flag(random);
     case 'event.event': return festival(random, TONES[shade]!);
     case 'ir.attachment': return postPicture(random, name);
+    case 'kexa.specialization': return emblem(random, name, 'law_firm', field === 'hover_icon' ? ['#1c2540', '#e6cf9b'] : ['#eceef3', '#1c2540']);
     default: return emblem(random, name, 'service', [SIGNS[3]![0], TONES[shade]![1]]);
   }
 }
