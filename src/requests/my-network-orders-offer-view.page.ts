@@ -1,6 +1,7 @@
 import { Component, input } from '@angular/core';
+import type { Sale } from '../navigation/records/sales.fields';
 import { RecordViewScreen } from '../ui/record-view-screen';
-import { type Sale, saleView } from '../ui/sale-view';
+import { saleView } from '../ui/sale-view';
 
 /** What a firm offers on one of the client's requests. */
 @Component({

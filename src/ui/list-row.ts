@@ -7,6 +7,7 @@ import { addIcons } from 'ionicons';
 import { personOutline } from 'ionicons/icons';
 import { type Many2one, nameOf } from '../server/types';
 import { type Face, Picture } from './picture';
+import type { Tone } from './state-tone';
 
 interface Fact {
   /** One that the page has added; the person's is there already. */
@@ -27,6 +28,7 @@ export interface ListRow {
   /** Money. */
   readonly amount?: number | false;
   readonly note?: Line | false;
+  readonly state?: { readonly text: string; readonly tone?: Tone };
   /** Addresses of small pictures below the figures. */
   readonly icons?: readonly string[];
 }
@@ -58,6 +60,9 @@ const factOf = (line: Line | false | undefined): Fact | undefined => (line ? (ty
         }
         @if (row.note; as note) {
           <div class="note"><ng-container [ngTemplateOutlet]="words" [ngTemplateOutletContext]="{ $implicit: note }" /></div>
+        }
+        @if (row.state?.text) {
+          <span class="state {{ row.state?.tone }}">{{ row.state?.text }}</span>
         }
         @for (icon of row.icons; track icon) {
           <img [src]="icon" alt="" loading="lazy" />

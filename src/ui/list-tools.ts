@@ -23,14 +23,16 @@ export const filterTool = (count: number, tap: () => unknown): ListTool => ({ la
   selector: 'app-list-tools',
   imports: [IonBadge, IonIcon, IonSearchbar, TranslatePipe],
   template: `
-    <ion-searchbar
-      [debounce]="debounce()"
-      [placeholder]="'COMUN_SEARCH' | translate"
-      [value]="searchText()"
-      (ionInput)="search($event.detail.value)"
-      (ionChange)="search($event.detail.value)"
-      (ionClear)="search('')"
-    />
+    @if (searchable()) {
+      <ion-searchbar
+        [debounce]="debounce()"
+        [placeholder]="'COMUN_SEARCH' | translate"
+        [value]="searchText()"
+        (ionInput)="search($event.detail.value)"
+        (ionChange)="search($event.detail.value)"
+        (ionClear)="search('')"
+      />
+    }
     <ng-content />
     <div class="tools">
       <span class="count note" aria-live="polite">
@@ -50,6 +52,7 @@ export const filterTool = (count: number, tap: () => unknown): ListTool => ({ la
   `,
 })
 export class ListTools {
+  readonly searchable = input(true);
   readonly searchText = model('');
   /** How long the user must pause typing, in ms. */
   readonly debounce = input(300);

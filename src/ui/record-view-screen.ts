@@ -22,7 +22,7 @@ import { PageBar } from './page-bar';
 import { Picture } from './picture';
 import { RecordMessages } from './record-messages';
 import { RecordPager } from './record-pager';
-import type { RecordData, RecordView } from './record-view';
+import type { RecordData, RecordSegment, RecordView } from './record-view';
 
 @Component({
   selector: 'app-record-view',
@@ -42,11 +42,9 @@ export class RecordViewScreen<T extends RecordData> {
     const { data, options, segment, segments } = this.record();
     const record = data();
     if (!record) return undefined;
-    const info = segment() === 'info';
-    const items = info ? [options.rows(record, this.translate)] : segments().find(({ title }) => title === segment())?.items(record, this.translate);
-    const sections = ((info && options.sections) || [])
-      .map(({ title, rows, empty }) => ({ title, empty, rows: rows(record, this.translate) }))
-      .filter(({ rows, empty }) => rows.length || empty);
+    const chosen: Partial<RecordSegment<T>> = segment() === 'info' ? { items: () => [options.rows(record, this.translate)], sections: options.sections } : (segments().find(({ title }) => title === segment()) ?? {});
+    const items = chosen.items?.(record, this.translate) ?? [];
+    const sections = (chosen.sections ?? []).map(({ rows, ...section }) => ({ ...section, rows: rows(record, this.translate) })).filter(({ rows, empty }) => rows.length || empty);
     return { head: options.head(record, this.translate), items, sections };
   });
   protected readonly asItIs = (row: ListRow): ListRow => row;

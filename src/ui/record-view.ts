@@ -15,6 +15,7 @@ import { PagedRows } from './paged-rows';
 import type { Face } from './picture';
 import type { RecordMessage } from './record-messages';
 import { RecordStep } from './record-step';
+import type { Tone } from './state-tone';
 
 export interface RecordData {
   readonly id: number;
@@ -26,7 +27,7 @@ export interface RecordData {
 /** Top of a record: its state as a badge, its name, and the figure that matters. */
 export interface RecordHead {
   readonly state?: string | false;
-  readonly tone?: 'info' | 'success' | 'warning' | 'danger';
+  readonly tone?: Tone;
   /** A second badge, for what must not be overlooked. */
   readonly alert?: string | false;
   readonly name: string | false;
@@ -43,12 +44,14 @@ export interface RecordAction extends FooterButton {
 export interface RecordSegment<T> {
   readonly title: string;
   readonly show?: () => boolean;
-  readonly items: (record: T, translate: TranslateService) => readonly (readonly InfoRow[])[];
+  readonly items?: (record: T, translate: TranslateService) => readonly (readonly InfoRow[])[];
+  readonly sections?: readonly RecordSection<T>[];
 }
 
 /** Records that belong to this one, listed below its information. */
 export interface RecordSection<T> {
-  readonly title: string;
+  /** Needs none where the segment says it. */
+  readonly title?: string;
   readonly rows: (record: T, translate: TranslateService) => readonly (ListRow & { readonly tap?: () => unknown })[];
   /** Stands there when there are none; without it, the section is left out. */
   readonly empty?: string;
@@ -144,10 +147,11 @@ export class RecordView<T extends RecordData> {
 
   private async enter(): Promise<void> {
     const record = this.data();
-    if (!record) return;
     const first = !this.step.id();
+    const stale = this.isStale(first);
+    if (!record) return;
     if (first) this.step.start(record.id, this.options.itemsPages?.());
-    const refreshed = this.isStale(first) && (await this.refresh());
+    const refreshed = stale && (await this.refresh());
     if (first && !refreshed) this.show(record);
   }
 

@@ -1,33 +1,24 @@
 import { inject } from '@angular/core';
+import type { TranslateService } from '@ngx-translate/core';
 import { BaseOnClickEvents } from '../navigation/link-router';
 import { Pages } from '../navigation/pages';
-import { AS_ADMIN, byModel } from '../navigation/records/reads';
-import { getSalesIds } from '../navigation/records/sales';
-import { type SaleOrder, type SaleOrderLine, saleorderModel } from '../navigation/records/sales.fields';
+import { saleReading } from '../navigation/records/sales';
+import type { Sale, SaleOrderLine } from '../navigation/records/sales.fields';
 import { idOf, type Many2one, nameOf } from '../server/types';
 import type { ListRow } from './list-row';
 import { dataUtcToLocalNoHours } from './pipes/date-pipes';
 import { salesStatus } from './pipes/selection-pipes';
 import { money, noFalse } from './pipes/value-pipes';
 import { type RecordOptions, RecordView } from './record-view';
-
-interface Line extends Omit<SaleOrderLine, 'tax_id'> {
-  /** An id alone where the name could not be read. */
-  readonly tax_id: readonly (Many2one | number)[];
-}
-
-/** A quotation, an offer or an order with its lines, as it is handed to the pages that show it. */
-export type Sale = Pick<SaleOrder, 'id' | (typeof saleorderModel)[number]> & {
-  readonly ids?: { readonly orderLines?: readonly Line[] };
-  readonly syncdate?: string;
-};
-
-export const saleReading = { read: byModel<Sale>('sale.order', saleorderModel, AS_ADMIN), related: getSalesIds };
+import { stateTone } from './state-tone';
 
 const isOpen = ({ state }: Sale) => state === 'offer' || state === 'offer_confirm';
 
-function lineRow(line: Line): ListRow {
-  const taxes = line.tax_id.map((tax) => (typeof tax === 'object' && tax ? tax[1] : '--'));
+/** A state without a text of its own shows none. */
+export const saleState = (state: string, translate: TranslateService) => ({ state: String(salesStatus(translate, state, { otherwise: '' })), tone: stateTone(state) });
+
+export function saleLineRow(line: SaleOrderLine): ListRow {
+  const taxes = line.tax_id.map((tax) => (typeof tax === 'object' ? tax[1] : '--'));
   return {
     title: noFalse(line.name),
     lines: [
@@ -55,7 +46,7 @@ export function saleView(options: Pick<RecordOptions<Sale>, 'title' | 'data' | '
     ...options,
     reading: saleReading,
     head: ({ state, name, amount_total }, translate) => ({
-      state: salesStatus(translate, state) as string,
+      ...saleState(state, translate),
       name,
       amount: amount_total,
       detail: translate.instant('SALE_VIEW_LABEL_TOTAL') as string,
@@ -72,7 +63,7 @@ export function saleView(options: Pick<RecordOptions<Sale>, 'title' | 'data' | '
     sections: [
       {
         title: 'SALE_VIEW_LABEL_ORDENLINE',
-        rows: ({ ids }) => (ids?.orderLines ?? []).map((line) => ({ ...lineRow(line), ...open(links.onClick_accionservices, line.product_id) })),
+        rows: ({ ids }) => (ids?.orderLines ?? []).map((line) => ({ ...saleLineRow(line), ...open(links.onClick_accionservices, line.product_id) })),
       },
     ],
     actions: (data) => [

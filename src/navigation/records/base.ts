@@ -5,6 +5,7 @@ import { specializationLawfirmsModel } from './directory';
 import type { Client } from './partners';
 import { AS_ADMIN, byModel, readRecords, relatedBy } from './reads';
 import { readLines } from './sales';
+import type { Sale } from './sales.fields';
 
 export { onNetworkOrderSelected } from './network-orders';
 
@@ -94,11 +95,11 @@ export const onCommunitySelected: Opening = {
   open: (pages, data) => pages.push('CommunityViewPage', { data }),
 };
 
-const order = { read: byModel('sale.order', baseSaleorderModel, AS_ADMIN), related: getSalesIds };
-export const onSaleSelected: Opening = { ...order, open: (pages, sale) => pages.push('SalesOrdersViewPage', { sale }) };
-export const onQuotationSelected: Opening = { ...order, open: (pages, sale) => pages.push('QuotationsViewPage', { sale }) };
-export const onQuoteSelected: Opening = { ...order, open: (pages, sale) => pages.push('MyQuotesViewPage', { sale }) };
-export const onOrderSelected: Opening = { ...order, open: (pages, sale) => pages.push('MyOrdersViewPage', { sale }) };
+const order = { read: byModel<Sale>('sale.order', baseSaleorderModel, AS_ADMIN), related: getSalesIds };
+export const onSaleSelected: Opening<Sale> = { ...order, open: (pages, sale) => pages.push('SalesOrdersViewPage', { sale }) };
+export const onQuotationSelected: Opening<Sale> = { ...order, open: (pages, sale) => pages.push('QuotationsViewPage', { sale }) };
+export const onQuoteSelected: Opening<Sale> = { ...order, open: (pages, sale) => pages.push('MyQuotesViewPage', { sale }) };
+export const onOrderSelected: Opening<Sale> = { ...order, open: (pages, sale) => pages.push('MyOrdersViewPage', { sale }) };
 
 export const onClientSelected: Opening<Client> = {
   read: byModel<Client>('res.partner', baseClientModel),

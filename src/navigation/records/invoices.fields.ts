@@ -95,6 +95,7 @@ export interface InvoiceLine {
   quantity: number;
   sequence: number;
   uom_id: Many2one;
+  ids?: { invoice_line_tax_ids: { id: number; display_name: string }[] };
 }
 
 const taxes = [
@@ -118,6 +119,9 @@ export const invoiceOkModel = [
   ...['has_outstanding', 'invoice_line_ids', 'display_name'] as const,
   ...taxes,
 ] satisfies (keyof Invoice)[];
+
+/** What the screens of one invoice hold: the invoice with its lines. */
+export type InvoiceRecord = Pick<Invoice, 'id' | (typeof invoiceOkModel)[number]> & { ids?: { orderLines: InvoiceLine[] }; syncdate?: string };
 
 export const invoicelineModel = [
   ...['sequence', 'product_id', 'layout_category_id', 'origin', 'id', 'name', 'company_id', 'account_id', 'account_analytic_id'] as const,

@@ -11,10 +11,12 @@ export interface SaleOrder {
   client_order_ref: Text;
   company_id: Many2one;
   confirmation_date: Text;
+  create_date: string;
   currency_id: Many2one;
   date_order: string;
   date_user: Text;
   delivery_price: number;
+  display_name: string;
   employee_commission: number;
   intercompany_reference: Text;
   invoice_count: number;
@@ -25,6 +27,8 @@ export interface SaleOrder {
   note: Text;
   order_line: number[];
   partner_id: Many2one;
+  partner_invoice_id: Many2one;
+  partner_shipping_id: Many2one;
   payment_acquirer_id: Many2one;
   payment_term_id: Many2one;
   pricelist_id: Many2one;
@@ -45,7 +49,8 @@ export interface SaleOrderLine {
   product_uom_qty: number;
   qty_invoiced: number;
   supervisory: Many2one;
-  tax_id: number[];
+  /** With their names once those have been read. */
+  tax_id: (number | [id: number, name: string])[];
 }
 
 export interface Pricelist {
@@ -80,6 +85,15 @@ export const saleorderModel = [
   ...['amount_untaxed', 'amount_tax', 'amount_total', 'payment_acquirer_id', 'state', 'pricelist_id', 'delivery_price'] as const,
   ...['invoice_count', 'invoice_status', 'validity_date', 'payment_term_id', 'note', 'intercompany_reference', 'client_order_ref'] as const,
 ] satisfies (keyof SaleOrder)[];
+
+/** The client's card of an order also tells where it goes and who cares for it. */
+export const myOrderModel = [
+  ...saleorderModel,
+  ...['display_name', 'create_date', 'partner_invoice_id', 'partner_shipping_id', 'user_id'] as const,
+] satisfies (keyof SaleOrder)[];
+
+/** What the screens of one document hold: the order with its lines. */
+export type Sale = Pick<SaleOrder, 'id' | (typeof saleorderModel)[number]> & { ids?: { orderLines: SaleOrderLine[] }; syncdate?: string };
 
 export const saleorderlineModel = [
   ...['name', 'product_id', 'supervisory', 'product_uom_qty', 'qty_invoiced', 'product_uom', 'price_unit', 'tax_id', 'discount'] as const,

@@ -1,7 +1,7 @@
 import type { OdooProvider } from '../../server/odoo-provider';
 import type { Opening, RelatedReads } from '../record-opener';
 import { AS_ADMIN, byModel, readRecords } from './reads';
-import { saleorderlineModel, saleorderModel } from './sales.fields';
+import { myOrderModel, saleorderlineModel, saleorderModel, type Sale } from './sales.fields';
 
 interface Line {
   tax_id: unknown;
@@ -28,10 +28,12 @@ export const getSalesIds: RelatedReads = {
   },
 };
 
-const order = { read: byModel('sale.order', saleorderModel, AS_ADMIN), related: getSalesIds };
+export const saleReading = { read: byModel<Sale>('sale.order', saleorderModel, AS_ADMIN), related: getSalesIds };
+export const myOrderReading = { ...saleReading, read: byModel<Sale>('sale.order', myOrderModel, AS_ADMIN) };
 
-export const onSaleSelected: Opening = { ...order, open: (pages, sale) => pages.push('SalesOrdersViewPage', { sale }) };
-export const onQuotationSelected: Opening = { ...order, open: (pages, sale) => pages.push('QuotationsViewPage', { sale }) };
+export const onSaleSelected: Opening<Sale> = { ...saleReading, open: (pages, sale) => pages.push('SalesOrdersViewPage', { sale }) };
+export const onQuotationSelected: Opening<Sale> = { ...saleReading, open: (pages, sale) => pages.push('QuotationsViewPage', { sale }) };
 /** The client's own documents. */
-export const onQuoteSelected: Opening = { ...order, open: (pages, sale) => pages.push('MyQuotesViewPage', { sale }) };
-export const onOrderSelected: Opening = { ...order, open: (pages, sale) => pages.push('MyOrdersViewPage', { sale }) };
+export const onQuoteSelected: Opening<Sale> = { ...saleReading, open: (pages, sale) => pages.push('MyQuotesViewPage', { sale }) };
+export const onOfferSelected: Opening<Sale> = { ...saleReading, open: (pages, sale) => pages.push('MyOffersViewPage', { sale }) };
+export const onOrderSelected: Opening<Sale> = { ...myOrderReading, open: (pages, sale) => pages.push('MyOrdersViewPage', { sale }) };

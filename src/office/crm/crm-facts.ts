@@ -3,12 +3,12 @@ import type { TranslateService } from '@ngx-translate/core';
 import { mail } from '../../device/outside';
 import { BaseOnClickEvents } from '../../navigation/link-router';
 import { Pages } from '../../navigation/pages';
+import type { CrmRecord } from '../../navigation/records/crm.fields';
 import { idOf, nameOf } from '../../server/types';
 import type { InfoRow } from '../../ui/info-rows';
 import { dataUtcToLocalNoHours } from '../../ui/pipes/date-pipes';
 import { crmViewRating } from '../../ui/pipes/selection-pipes';
 import type { RecordHead } from '../../ui/record-view';
-import type { CrmRecord } from './crm.fields';
 
 /** Somebody has won or lost it. Its stage tells so by an English name only where the server speaks English. */
 export function isClosed({ active, probability, stage_id }: CrmRecord): boolean {

@@ -1,13 +1,14 @@
 import { Component, inject, input } from '@angular/core';
 import { Pages } from '../../navigation/pages';
+import { crmReading } from '../../navigation/records/crm';
+import type { CrmRecord } from '../../navigation/records/crm.fields';
 import { nameOf } from '../../server/types';
 import { LocalConfigProvider, storageKeyFlag_CRMDetailUpdate, storageKeyObject_CRMLead_LoadOpportunity } from '../../storage/local-config';
 import { editButton } from '../../ui/page-bar';
 import { RecordView } from '../../ui/record-view';
 import { RecordViewScreen } from '../../ui/record-view-screen';
 import { CrmFacts, crmHead } from './crm-facts';
-import type { CrmRecord } from './crm.fields';
-import { crmReading, getDataCRM } from './get-data-crm';
+import { getDataCRM } from './get-data-crm';
 
 @Component({
   selector: 'app-crm-lead-view',

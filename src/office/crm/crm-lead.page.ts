@@ -2,6 +2,7 @@ import { Component, inject } from '@angular/core';
 import { onEnter } from '../../navigation/on-enter';
 import { Pages } from '../../navigation/pages';
 import { RecordOpener } from '../../navigation/record-opener';
+import { type CrmRow, crmListModel } from '../../navigation/records/crm.fields';
 import type { Domain } from '../../server/types';
 import { LocalConfigProvider, storageKeyObject_CRMLead_LoadOpportunity } from '../../storage/local-config';
 import { dateFilters } from '../../ui/date-tool';
@@ -11,7 +12,6 @@ import { OfficeList } from '../office-list';
 import { OfficeListScreen } from '../office-list-screen';
 import { OfficeUser, SALES_DOCUMENTS } from '../office-user';
 import { crmOrders, crmRow } from './crm-list';
-import { type CrmRow, crmListModel } from './crm.fields';
 import { onCRMLeadSelected, onCRMOPPORTYNITYSelected } from './get-data-crm';
 
 const LEADS: Domain = ['|', ['type', '=', 'lead'], ['type', '=', false]];

@@ -1,5 +1,7 @@
 import { Component, inject, input, signal } from '@angular/core';
 import { Pages } from '../../navigation/pages';
+import { crmReading } from '../../navigation/records/crm';
+import type { CrmRecord } from '../../navigation/records/crm.fields';
 import { OdooProvider } from '../../server/odoo-provider';
 import { idOf } from '../../server/types';
 import { Choices } from '../../ui/choices';
@@ -8,8 +10,7 @@ import { RecordView } from '../../ui/record-view';
 import { RecordViewScreen } from '../../ui/record-view-screen';
 import { CrmFacts, crmHead, isClosed } from './crm-facts';
 import { CrmOutcome } from './crm-outcome';
-import type { CrmRecord } from './crm.fields';
-import { crmReading, getDataCRM, type Stage } from './get-data-crm';
+import { getDataCRM, type Stage } from './get-data-crm';
 
 @Component({
   selector: 'app-crm-opportunity-view',

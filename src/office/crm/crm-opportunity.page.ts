@@ -1,6 +1,7 @@
 import { formatNumber } from '@angular/common';
 import { Component, inject, input } from '@angular/core';
 import { Pages } from '../../navigation/pages';
+import { type CrmRow, crmListModel } from '../../navigation/records/crm.fields';
 import { nameOf } from '../../server/types';
 import { DateTool, dateFilters } from '../../ui/date-tool';
 import { addButton } from '../../ui/page-bar';
@@ -9,7 +10,6 @@ import { OfficeList } from '../office-list';
 import { OfficeListScreen } from '../office-list-screen';
 import { OfficeUser, SALES_DOCUMENTS } from '../office-user';
 import { crmOrders, crmRow } from './crm-list';
-import { type CrmRow, crmListModel } from './crm.fields';
 import { onCRMOPPORTYNITYSelected } from './get-data-crm';
 
 @Component({

@@ -4,6 +4,8 @@ import { TranslateService } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { ellipsisVertical } from 'ionicons/icons';
 import { Pages } from '../../navigation/pages';
+import { crmReading } from '../../navigation/records/crm';
+import type { CrmRecord } from '../../navigation/records/crm.fields';
 import { nameOf } from '../../server/types';
 import { storageKeyFlag_CRMDetailUpdate } from '../../storage/local-config';
 import { editButton } from '../../ui/page-bar';
@@ -11,8 +13,6 @@ import { RecordView } from '../../ui/record-view';
 import { RecordViewScreen } from '../../ui/record-view-screen';
 import { CrmFacts, crmHead, isClosed } from './crm-facts';
 import { CrmOutcome } from './crm-outcome';
-import type { CrmRecord } from './crm.fields';
-import { crmReading } from './get-data-crm';
 
 @Component({
   selector: 'app-crm-view',

@@ -1,5 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { Pages } from '../../navigation/pages';
+import { crmReading } from '../../navigation/records/crm';
+import { type CrmRecord, type CrmRow, crmListModel } from '../../navigation/records/crm.fields';
 import { nameOf } from '../../server/types';
 import { person } from '../../ui/list-row';
 import { addButton } from '../../ui/page-bar';
@@ -7,8 +9,6 @@ import { dataUtcToLocalStandard } from '../../ui/pipes/date-pipes';
 import { OfficeList } from '../office-list';
 import { OfficeListScreen } from '../office-list-screen';
 import { crmRow } from './crm-list';
-import { type CrmRecord, type CrmRow, crmListModel } from './crm.fields';
-import { crmReading } from './get-data-crm';
 
 /** All opportunities, without the tools of their own list. */
 @Component({

@@ -1,11 +1,11 @@
 import { Injectable, inject } from '@angular/core';
-import type { Opening, RelatedReads } from '../../navigation/record-opener';
-import { AS_ADMIN, byModel, relatedBy } from '../../navigation/records/reads';
+import type { Opening } from '../../navigation/record-opener';
+import { crmReading } from '../../navigation/records/crm';
+import type { CrmRecord } from '../../navigation/records/crm.fields';
 import { OdooProvider } from '../../server/odoo-provider';
 import type { Values } from '../../server/types';
 import { OfficeUser } from '../office-user';
 import { about, Workflow } from '../workflow';
-import { type CrmRecord, crmModel, crmTagModel } from './crm.fields';
 
 export type Named = [id: number, name: string];
 
@@ -13,10 +13,6 @@ export interface Stage {
   readonly id: number;
   readonly display_name: string;
 }
-
-export const getCRMIds: RelatedReads = { tags: relatedBy('tag_ids', 'crm.lead.tag', crmTagModel) };
-
-export const crmReading = { read: byModel<CrmRecord>('crm.lead', crmModel, AS_ADMIN), related: getCRMIds };
 
 export const onCRMOPPORTYNITYSelected: Opening<CrmRecord> = {
   ...crmReading,

@@ -1,11 +1,11 @@
 import { Component, input } from '@angular/core';
 import { addIcons } from 'ionicons';
 import { calendarOutline } from 'ionicons/icons';
+import { crmMeetingListModel, type Meeting } from '../../navigation/records/crm.fields';
 import { dataUtcToLocalStandard } from '../../ui/pipes/date-pipes';
 import { noFalse, trueFalse } from '../../ui/pipes/value-pipes';
 import { OfficeList } from '../office-list';
 import { OfficeListScreen } from '../office-list-screen';
-import { crmMeetingListModel, type Meeting } from './crm.fields';
 
 /** The meetings about a lead or an opportunity, or with a partner. */
 @Component({

@@ -1,0 +1,15 @@
+import { Component, input } from '@angular/core';
+import type { CrmRecord } from '../navigation/records/crm.fields';
+import { RecordViewScreen } from '../ui/record-view-screen';
+import { leadCard } from './lead-card';
+
+@Component({
+  selector: 'app-my-leads-view',
+  imports: [RecordViewScreen],
+  template: '<app-record-view [record]="record" />',
+})
+export class MyLeadsViewPage {
+  readonly data = input<CrmRecord>();
+
+  protected readonly record = leadCard('CRM_DASHBOARD_LEAD', this.data);
+}

@@ -1,0 +1,24 @@
+import { Component, inject } from '@angular/core';
+import { onOfferSelected } from '../navigation/records/sales';
+import { dataUtcToLocalNoHours } from '../ui/pipes/date-pipes';
+import { RecordList } from '../ui/record-list';
+import { RecordListScreen } from '../ui/record-list-screen';
+import { documentPages, saleOrders, saleRow } from './document-lists';
+import { GetDataMyAccount, type SaleRow } from './get-data-my-account';
+
+@Component({
+  selector: 'app-my-offers',
+  imports: [RecordListScreen],
+  template: '<app-record-list [list]="list" />',
+})
+export class MyOffersPage {
+  private readonly account = inject(GetDataMyAccount);
+
+  protected readonly list = new RecordList<SaleRow>({
+    title: 'MYACCOUNT_OFFER',
+    read: documentPages('offers', (request) => this.account.getListMyOffers(request)),
+    orders: saleOrders,
+    row: (offer, translate) => ({ ...saleRow(offer, translate), note: dataUtcToLocalNoHours(translate, offer.date_order) }),
+    open: onOfferSelected,
+  });
+}

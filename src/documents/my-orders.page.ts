@@ -1,0 +1,23 @@
+import { Component, inject } from '@angular/core';
+import { onOrderSelected } from '../navigation/records/sales';
+import { RecordList } from '../ui/record-list';
+import { RecordListScreen } from '../ui/record-list-screen';
+import { documentPages, saleOrders, saleRow } from './document-lists';
+import { GetDataMyAccount, type SaleRow } from './get-data-my-account';
+
+@Component({
+  selector: 'app-my-orders',
+  imports: [RecordListScreen],
+  template: '<app-record-list [list]="list" />',
+})
+export class MyOrdersPage {
+  private readonly account = inject(GetDataMyAccount);
+
+  protected readonly list = new RecordList<SaleRow>({
+    title: 'MY_PROCEDURES',
+    read: documentPages('orders', (request) => this.account.getListMyOrders(request)),
+    orders: saleOrders,
+    row: saleRow,
+    open: onOrderSelected,
+  });
+}
