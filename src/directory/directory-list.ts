@@ -129,8 +129,8 @@ export class DirectoryList<T extends Provider> implements OnInit {
   }
 
   private async onClick_Filter(): Promise<void> {
-    const params = { listFilters: this.options().filters, ...this.filter() };
-    const result = (await this.pages.window('ListFilterPage', params)) as FilterResult | false | undefined;
+    const { currentConfig } = this.filter();
+    const result = (await this.pages.window('ListFilterPage', { listFilters: this.options().filters, currentConfig })) as FilterResult | false | undefined;
     if (!result) return;
     this.filter.set(result);
     this.restart();

@@ -22,8 +22,6 @@ import { CONDITION_ORDER, type Condition, FILTERS, type FilterConfig, type Filte
 export class ListFilterPage implements OnInit {
   readonly listFilters = input<readonly FilterKind[]>([]);
   readonly currentConfig = input<FilterConfig | null>(null);
-  /** The conditions in force. */
-  readonly current = input<readonly Condition[] | null>(null);
 
   protected readonly choices = signal<readonly FilterChoice[]>([]);
   /** Until a place's choices are known, something chosen there may belong to a place that no longer is. */

@@ -13,6 +13,10 @@ import { cloudOfflineOutline, informationCircleOutline } from 'ionicons/icons';
   selector: 'app-list-state',
   imports: [IonButton, IonIcon, IonItem, IonList, IonSkeletonText, TranslatePipe],
   templateUrl: './list-state.html',
+  styles: `
+    .front { display: flex; align-items: center; gap: 16px; padding: 12px 16px; }
+    .front > div { flex: 1; }
+  `,
 })
 export class ListState {
   readonly state = input.required<'loading' | 'empty' | 'failed' | 'rows'>();
