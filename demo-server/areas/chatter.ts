@@ -1,3 +1,4 @@
+import { answerLater } from '../answers.ts';
 import type { Area } from '../area.ts';
 import { now } from '../orm/dates.ts';
 import type { Env } from '../orm/env.ts';
@@ -13,7 +14,7 @@ const THREADS = [
   'res.partner', 'sale.order', 'stock.picking',
 ];
 
-interface Post { body?: string; subject?: string; message_type?: string; subtype?: string; parent_id?: number; partner_ids?: unknown[]; attachment_ids?: unknown[] }
+interface Post { body?: string; subject?: string; message_type?: string; subtype?: string; parent_id?: number; partner_ids?: unknown[]; attachment_ids?: unknown[]; author_id?: number }
 
 const address = (env: Env, partner: number) => {
   const [name, email] = ['name', 'email'].map((field) => env.get<string | false>('res.partner', partner, field));
@@ -21,21 +22,23 @@ const address = (env: Env, partner: number) => {
 };
 
 /** Posts a message on a record and wakes those whom it is for. */
-export function post(env: Env, model: string, id: number, { body = '', subject, subtype = 'mail.mt_note', message_type = 'notification', parent_id, partner_ids = [], attachment_ids = [] }: Post): number {
+export function post(env: Env, model: string, id: number, { body = '', subject, subtype = 'mail.mt_note', message_type = 'notification', parent_id, partner_ids = [], attachment_ids = [], author_id = env.partner }: Post): number {
   env.check(model, 'read', [id]);
   const all = env.sudo().with({ active_test: false });
   const chat = model === 'mail.channel';
   const message = all.create('mail.message', {
     model, res_id: id, body, subject: subject ?? false, message_type, parent_id: parent_id ?? false, partner_ids, attachment_ids,
     subtype_id: all.ref(subtype.includes('.') ? subtype : `mail.${subtype}`),
-    author_id: env.partner, email_from: address(all, env.partner), date: now(),
+    author_id, email_from: address(all, author_id), date: now(),
     record_name: all.get(model, id, 'display_name'),
     channel_ids: chat ? [id] : [],
   });
   const recipients = chat ? all.get<number[]>(model, id, 'channel_partner_ids') : all.get<number[]>('mail.message', message, 'partner_ids');
-  const others = recipients.filter((partner) => partner !== env.partner);
-  if (!chat) all.write('mail.message', [message], { needaction_partner_ids: [[6, 0, others]] });
+  const others = recipients.filter((partner) => partner !== author_id);
+  if (chat) all.write('mail.channel.partner', all.search('mail.channel.partner', [['channel_id', '=', id]]), { is_pinned: true });
+  else all.write('mail.message', [message], { needaction_partner_ids: [[6, 0, others]] });
   env.world.bus.send(recipients, [chat ? 'mail.channel' : 'res.partner', id], { type: chat ? 'new_message' : 'needaction', id: message });
+  if (chat && author_id === env.partner) answerLater(all, id, body, (author, answer) => post(all, model, id, { body: answer, author_id: author, message_type: 'comment', subtype: 'mail.mt_comment' }));
   return message;
 }
 

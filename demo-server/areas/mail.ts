@@ -6,12 +6,21 @@ import type { Row } from '../orm/store.ts';
 
 const others = (env: Env, id: number) => env.get<number[]>('mail.channel', id, 'channel_partner_ids').filter((partner) => partner !== env.partner);
 
+/** What the server remembers of the user as a member. */
+const membership = (env: Env, channel: number) => env.sudo().search('mail.channel.partner', [['channel_id', '=', channel], ['partner_id', '=', env.partner]])[0];
+
 function unread(env: Env, channel: number): number {
   const all = env.sudo();
-  const [own] = all.search('mail.channel.partner', [['channel_id', '=', channel], ['partner_id', '=', env.partner]]);
-  if (!own) return 0;
-  const seen = all.get<number | false>('mail.channel.partner', own, 'seen_message_id') || 0;
+  if (!all.get<number[]>('mail.channel', channel, 'channel_partner_ids').includes(env.partner)) return 0;
+  const own = membership(env, channel);
+  const seen = (own && all.get<number | false>('mail.channel.partner', own, 'seen_message_id')) || 0;
   return all.count('mail.message', [['channel_ids', 'in', [channel]], ['id', '>', seen], ['author_id', '!=', env.partner]]);
+}
+
+/** A chat that was left is not listed, until somebody writes in it again. */
+function isListed(env: Env, channel: number): boolean {
+  const own = membership(env, channel);
+  return !own || env.get<string>('mail.channel', channel, 'channel_type') !== 'chat' || env.sudo().get<boolean>('mail.channel.partner', own, 'is_pinned');
 }
 
 /** A channel as the chat shows it. */
@@ -69,7 +78,7 @@ export default {
   },
   routes: {
     '/mail/client_action': json('user', (env) => {
-      const mine = env.search('mail.channel', [['channel_partner_ids', 'in', [env.partner]]]).map((id) => channelRow(env, id));
+      const mine = env.search('mail.channel', [['channel_partner_ids', 'in', [env.partner]]]).filter((id) => isListed(env, id)).map((id) => channelRow(env, id));
       const slot = (type: string, isPrivate: boolean) => mine.filter((row) => row.channel_type === type && (row.public === 'private') === isPrivate);
       return {
         needaction_inbox_counter: env.count('mail.message', [['needaction_partner_ids', 'in', [env.partner]]]),

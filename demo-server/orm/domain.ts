@@ -80,7 +80,7 @@ export function byName(env: Env, model: string, text: string, operator: string):
 }
 
 function scalar(field: Field, operator: string, right: unknown): Compare {
-  if (operator === 'in') {
+  if (operator === 'in' || (operator === '=' && Array.isArray(right))) {
     const tests = (Array.isArray(right) ? (right as unknown[]) : [right]).map((value) => scalar(field, '=', value));
     return (value) => tests.some((test) => test(value));
   }
