@@ -1,24 +1,19 @@
 import { Injectable, inject } from '@angular/core';
 import { Pages } from '../navigation/pages';
 import { OdooProvider } from '../server/odoo-provider';
-import { Loadings } from '../ui/loadings';
+import { OneAtATime } from '../ui/one-at-a-time';
+import type { Channel } from './user';
 
 /** Opens the chat with one person, from wherever that person is shown. */
 @Injectable({ providedIn: 'root' })
 export class DirectChatHelper {
-  private readonly loadings = inject(Loadings);
   private readonly odoo = inject(OdooProvider);
   private readonly pages = inject(Pages);
+  private readonly opening = new OneAtATime();
 
   async launchDirectChat(partnerId: number): Promise<void> {
-    const overlay = await this.loadings.showLoading();
-    try {
-      const context = { perm_action: 'app_partner_chat' };
-      const data = await this.odoo.call('mail.channel', 'channel_get_and_minimize', [[partnerId]], { context });
-      await this.loadings.dismissLoading(overlay);
-      await this.pages.push('CommunicationMessengerChatPage', { data });
-    } catch (error) {
-      await this.loadings.showError(error, overlay);
-    }
+    const context = { perm_action: 'app_partner_chat' };
+    const data = await this.opening.run(() => this.odoo.call<Channel>('mail.channel', 'channel_get_and_minimize', [[partnerId]], { context }));
+    if (data) await this.pages.push('CommunicationMessengerChatPage', { data });
   }
 }

@@ -13,8 +13,15 @@ const LAW_FIRM_GROUP = 'plexan.group_law_firm';
 /** How often the local row answers before the server is asked again. */
 const LOCAL_ANSWERS = 3;
 
-interface Channel {
-  message_unread_counter: number;
+/** A conversation of the chat: with one other person, or a channel for several. */
+export interface Channel {
+  readonly id: number;
+  readonly uuid: string;
+  readonly name: string;
+  readonly channel_type: 'chat' | 'channel';
+  /** The other person of a chat. */
+  readonly direct_partner?: readonly { readonly id: number; readonly name: string }[];
+  readonly message_unread_counter: number;
 }
 export interface ChatState {
   needaction_inbox_counter: number;

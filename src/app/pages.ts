@@ -74,6 +74,15 @@ export const PAGES = {
   MyLeadsViewPage: () => import('../documents/my-leads-view.page').then((file) => file.MyLeadsViewPage),
   MyOpportunitiesPage: () => import('../documents/my-opportunities.page').then((file) => file.MyOpportunitiesPage),
   MyOpportunitiesViewPage: () => import('../documents/my-opportunities-view.page').then((file) => file.MyOpportunitiesViewPage),
+  ChannelAddMembersPage: () => import('../messaging/channel-add-members.page').then((file) => file.ChannelAddMembersPage),
+  ChannelCreateModalPage: () => import('../messaging/channel-create-modal.page').then((file) => file.ChannelCreateModalPage),
+  CommunicationMessengerChatPage: () => import('../messaging/communication-messenger-chat.page').then((file) => file.CommunicationMessengerChatPage),
+  CommunicationMessengerPage: () => import('../messaging/communication-messenger.page').then((file) => file.CommunicationMessengerPage),
+  CommunicationNotificationPage: () => import('../messaging/communication-notification.page').then((file) => file.CommunicationNotificationPage),
+  MessagePage: () => import('../messaging/message.page').then((file) => file.MessagePage),
+  MessageViewPage: () => import('../messaging/message-view.page').then((file) => file.MessageViewPage),
+  MessengePage: () => import('../messaging/messenge.page').then((file) => file.MessengePage),
+  NotificationPage: () => import('../messaging/notification.page').then((file) => file.NotificationPage),
 } satisfies PageTable;
 
 /** Names that have no screen yet. Opening one is logged and changes nothing. */
@@ -99,15 +108,6 @@ export const UNBUILT = [
   'OrvaneCommunityShareSocialMenuPage',
   'Tab3Page',
   // messaging
-  'ChannelAddMembersPage',
-  'ChannelCreateModalPage',
-  'CommunicationMessengerChatPage',
-  'CommunicationMessengerPage',
-  'CommunicationNotificationPage',
-  'MessagePage',
-  'MessageViewPage',
-  'MessengePage',
-  'NotificationPage',
   // events
   'EventEditPage',
   'EventPage',

@@ -17,6 +17,7 @@ import { type FooterButton, FooterButtons } from './footer-buttons';
 import { Loadings } from './loadings';
 import type { MessageRecord } from './new-message';
 import { OneAtATime } from './one-at-a-time';
+import { toHtml } from './to-html';
 
 const COMPOSER = 'mail.compose.message';
 const COMPOSER_FIELDS = [
@@ -39,9 +40,6 @@ const COMPOSER_FIELDS = [
 ];
 
 type Partner = readonly [id: number, text: string];
-
-/** HTML that shows the text just as it was typed. */
-const toHtml = (text: string): string => text.replace(/[&<>]/g, (sign) => `&#${sign.charCodeAt(0)};`).replace(/\r?\n/g, '<br>');
 
 /** A message to chosen people about a record; `NewMessage` opens it. */
 @Component({

@@ -25,7 +25,7 @@ export type Options = readonly Option[] | ((text: string) => Promise<readonly Op
 const PAGE = 50;
 
 /** "lucia" finds "Lucía". */
-const plain = (text: string): string => text.normalize('NFD').replace(/\p{M}/gu, '').toLowerCase();
+export const plain = (text: string): string => text.normalize('NFD').replace(/\p{M}/gu, '').toLowerCase();
 
 /** The options of a choice field, with a search. */
 @Component({

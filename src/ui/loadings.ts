@@ -51,6 +51,15 @@ export class Loadings {
     return { closed: alert.onDidDismiss() };
   }
 
+  /** Whether the user agrees. */
+  async confirm(message: string, header = 'COMUN_ALERT'): Promise<boolean> {
+    const text = (key: string) => this.translate.instant(key) as string;
+    const buttons = [{ text: text('COMUN_BTN_CANCEL'), role: 'cancel' }, { text: text('COMUN_BTN_OK'), role: 'ok' }];
+    const alert = await this.alerts.create({ header: text(header), message: text(message), buttons });
+    await alert.present();
+    return (await alert.onDidDismiss()).role === 'ok';
+  }
+
   private errorText(error: unknown): string {
     const { fullTrace, data } = (typeof error === 'object' && error ? error : {}) as ErrorLike;
     if (fullTrace?.data?.exception_type === 'access_error') return 'COMUN_LOADING_DATA_ERROR_ACCESS';

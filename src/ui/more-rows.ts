@@ -4,9 +4,10 @@ import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { PagedRows } from './paged-rows';
 
-/** Below the rows of a list: reads the next page shortly before it comes into view, or offers to try a failed one again. */
+/** At the end of a list's rows: reads the next page shortly before it comes into view, or offers to try a failed one again. */
 @Component({
   selector: 'app-more-rows',
+  host: { '[class.above]': 'above()' },
   imports: [IonButton, IonSpinner, TranslatePipe],
   template: `
     @if (list().rows().length && list().failed()) {
@@ -21,10 +22,13 @@ import type { PagedRows } from './paged-rows';
   styles: `
     .notice { position: relative; padding-block: 24px; }
     i { position: absolute; bottom: 0; height: 600px; visibility: hidden; }
+    :host(.above) i { top: 0; bottom: auto; }
   `,
 })
 export class MoreRows {
   readonly list = input.required<PagedRows<unknown>>();
+  /** The list grows upwards. */
+  readonly above = input(false);
   private readonly end = viewChild<ElementRef<HTMLElement>>('end');
 
   constructor() {

@@ -1,0 +1,56 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { FormField, form } from '@angular/forms/signals';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonInput } from '@ionic/angular/ion-input';
+import { IonSelect } from '@ionic/angular/ion-select';
+import { IonSelectOption } from '@ionic/angular/ion-select-option';
+import { IonTitle } from '@ionic/angular/ion-title';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { TranslatePipe } from '@ngx-translate/core';
+import { Pages } from '../navigation/pages';
+import { type FooterButton, FooterButtons } from '../ui/footer-buttons';
+
+export interface ChannelChoice {
+  name: string;
+  security: 'private' | 'public';
+}
+
+/** Asks for the name of a new channel and for who may find it. */
+@Component({
+  selector: 'app-channel-create-modal',
+  imports: [FooterButtons, FormField, IonContent, IonFooter, IonHeader, IonInput, IonSelect, IonSelectOption, IonTitle, IonToolbar, TranslatePipe],
+  template: `
+    <ion-header>
+      <ion-toolbar><ion-title>{{ 'MESSENGE_CHANNEL_NEW' | translate }}</ion-title></ion-toolbar>
+    </ion-header>
+    <ion-content>
+      <div class="form">
+        <ion-input labelPlacement="stacked" autocorrect="on" [label]="'MESSENGE_CHANNEL_NEW_NAME' | translate" [formField]="channelForm.name" />
+        <ion-select labelPlacement="stacked" interface="popover" [label]="'MESSENGE_CHANNEL_NEW_SEGURITY' | translate" [formField]="channelForm.security">
+          <ion-select-option value="private">{{ 'MESSENGE_CHANNEL_NEW_PRIVATE' | translate }}</ion-select-option>
+          <ion-select-option value="public">{{ 'MESSENGE_CHANNEL_NEW_PUBLIC' | translate }}</ion-select-option>
+        </ion-select>
+      </div>
+    </ion-content>
+    <ion-footer><app-footer-buttons [buttons]="buttons()" [mainAt]="1" /></ion-footer>
+  `,
+})
+export class ChannelCreateModalPage {
+  private readonly choice = signal<ChannelChoice>({ name: '', security: 'private' });
+  protected readonly channelForm = form(this.choice);
+  protected readonly buttons = computed<FooterButton[]>(() => [
+    { text: 'COMUN_BTN_CANCEL', handler: () => this.onClick_Dismiss() },
+    { text: 'MESSENGE_CHANNEL_NEW_CREATE', disabled: !this.choice().name, handler: () => this.onClick_Create() },
+  ]);
+  private readonly pages = inject(Pages);
+
+  private onClick_Dismiss(): void {
+    void this.pages.close(false);
+  }
+
+  private onClick_Create(): void {
+    void this.pages.close(this.choice());
+  }
+}

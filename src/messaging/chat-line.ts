@@ -1,0 +1,78 @@
+import { Component, type ElementRef, effect, model, output, viewChild } from '@angular/core';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { TranslatePipe } from '@ngx-translate/core';
+import { addIcons } from 'ionicons';
+import { send } from 'ionicons/icons';
+import { AutosizeDirective } from '../ui/autosize';
+
+/** The line to write messages in, last in a conversation's page. More tools go inside, before the text. */
+@Component({
+  selector: 'app-chat-line',
+  imports: [AutosizeDirective, IonIcon, TranslatePipe],
+  template: `
+    <ng-content />
+    <textarea
+      #area
+      autosize
+      rows="1"
+      enterkeyhint="send"
+      autocapitalize="sentences"
+      [attr.aria-label]="'MESSENGE_MSG_SEND' | translate"
+      [placeholder]="'MESSENGE_MSG_SEND' | translate"
+      (input)="text.set(area.value)"
+      (keydown.enter)="onEnter($event)"
+      (focus)="focused.emit()"
+    ></textarea>
+    <!-- a tap must not take the focus away, and the keyboard with it -->
+    <button type="button" class="tap send" [attr.aria-label]="'MESSENGE_BTN_SEND' | translate" [disabled]="!text().trim()" (mousedown)="$event.preventDefault()" (click)="send.emit()">
+      <ion-icon name="send" aria-hidden="true" />
+    </button>
+  `,
+  styles: `
+    :host { display: flex; align-items: flex-end; gap: 8px; padding: 8px; }
+    textarea {
+      flex: 1;
+      min-width: 0;
+      min-height: 44px;
+      max-height: 30vh;
+      padding: 10px 16px;
+      border: 0;
+      border-radius: 22px;
+      background: var(--ion-background-color);
+      color: inherit;
+      font: inherit;
+      resize: none;
+    }
+    textarea::placeholder { color: var(--muted); }
+    textarea:focus-visible { outline: 2px solid var(--ion-color-primary); outline-offset: -2px; }
+    .send { border-radius: 50%; background: var(--ion-color-secondary); color: var(--ion-color-primary); }
+  `,
+})
+export class ChatLine {
+  readonly text = model('');
+  readonly send = output();
+  readonly focused = output();
+  private readonly area = viewChild.required<ElementRef<HTMLTextAreaElement>>('area');
+
+  constructor() {
+    addIcons({ send });
+    effect(() => {
+      const text = this.text();
+      const area = this.area().nativeElement;
+      if (area.value === text) return;
+      area.value = text;
+      area.dispatchEvent(new Event('input')); // it grows and shrinks with what is typed
+    });
+  }
+
+  focus(): void {
+    this.area().nativeElement.focus();
+  }
+
+  /** With Shift it begins a new line; while a word is being put together, it only chooses it. */
+  protected onEnter(event: Event): void {
+    if ((event as KeyboardEvent).isComposing) return;
+    event.preventDefault();
+    if (this.text().trim()) this.send.emit();
+  }
+}

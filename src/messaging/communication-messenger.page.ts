@@ -1,0 +1,185 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonItemOption } from '@ionic/angular/ion-item-option';
+import { IonItemOptions } from '@ionic/angular/ion-item-options';
+import { IonItemSliding } from '@ionic/angular/ion-item-sliding';
+import { IonList } from '@ionic/angular/ion-list';
+import { TranslatePipe } from '@ngx-translate/core';
+import { addIcons } from 'ionicons';
+import { addOutline, chatbubblesOutline, closeOutline, megaphoneOutline, peopleOutline } from 'ionicons/icons';
+import { CommunicationProvider } from '../account/communication-provider';
+import { DirectChatHelper } from '../account/direct-chat';
+import { NeedLoginComponent } from '../account/need-login';
+import type { PositionRecovery } from '../account/recovery-position';
+import { type Channel, User } from '../account/user';
+import { whileShown } from '../account/while-shown';
+import { Pages } from '../navigation/pages';
+import { imageAddress } from '../server/image-address';
+import { OdooProvider } from '../server/odoo-provider';
+import { LocalConfigProvider } from '../storage/local-config';
+import { ListState } from '../ui/list-state';
+import { OneAtATime } from '../ui/one-at-a-time';
+import { PagedRows } from '../ui/paged-rows';
+import type { ChannelChoice } from './channel-create-modal.page';
+import { ChatRow } from './chat-row';
+import { ContactList } from './contact-list';
+import { type ChatUser, Contacts, userListModel } from './contacts';
+import type { ChatMessage } from './conversation';
+import { MessengerBar, type MessengerSegment } from './messenger-bar';
+
+const SEGMENTS: readonly MessengerSegment[] = [
+  { value: 'msg', label: 'MESSENGE_MAIL_TITLE', icon: 'chatbubbles-outline' },
+  { value: 'channel', label: 'MESSENGE_USER_CHANNEL', icon: 'megaphone-outline' },
+  { value: 'contact', label: 'MESSENGE_USER_CONTACT', icon: 'people-outline' },
+];
+
+/** Chats, channels and people to write to. */
+@Component({
+  selector: 'app-communication-messenger',
+  imports: [
+    ChatRow,
+    ContactList,
+    IonButton,
+    IonContent,
+    IonHeader,
+    IonIcon,
+    IonItem,
+    IonItemOption,
+    IonItemOptions,
+    IonItemSliding,
+    IonList,
+    ListState,
+    MessengerBar,
+    NeedLoginComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './communication-messenger.page.html',
+})
+export class CommunicationMessengerPage {
+  protected readonly tabs = signal('msg');
+  protected readonly needLogin = signal(true);
+  protected readonly segments = computed(() => (this.needLogin() ? [] : SEGMENTS));
+  protected readonly showSearch = signal(false);
+  protected readonly searchText = signal('');
+  protected readonly recoveryPosition: PositionRecovery = { isDirectPage: true, pageName: 'CommunicationMessengerPage' };
+
+  protected readonly channels = new PagedRows<Channel>(() => this.loadClientAction());
+  protected readonly datasMsgs = computed(() => this.channels.rows().filter(({ channel_type, direct_partner }) => channel_type === 'chat' && direct_partner?.length));
+  protected readonly datasChannels = computed(() => this.channels.rows().filter(({ channel_type }) => channel_type !== 'chat'));
+  protected readonly shownChannels = computed(() => (this.tabs() === 'msg' ? this.datasMsgs() : this.datasChannels()));
+  /** The last message of each conversation. */
+  protected readonly previews = signal<ReadonlyMap<number, ChatMessage>>(new Map());
+  protected readonly datasChannelsSearch = new PagedRows<Channel>(() => this.searchChannelstoJoin());
+  protected readonly datasUsers = new Contacts([...userListModel, 'partner_id'], (text) => (text ? [['name', 'ilike', text]] : [['im_user_status', 'in', ['online', 'away']]]));
+
+  private readonly account = inject(User);
+  private readonly communication = inject(CommunicationProvider);
+  private readonly config = inject(LocalConfigProvider);
+  private readonly directChat = inject(DirectChatHelper);
+  private readonly odoo = inject(OdooProvider);
+  private readonly pages = inject(Pages);
+  private readonly working = new OneAtATime();
+
+  constructor() {
+    addIcons({ addOutline, chatbubblesOutline, closeOutline, megaphoneOutline, peopleOutline });
+    // follows each answer of the long poll, and what was seen in a conversation that was just left
+    whileShown('notification:update', () => !this.needLogin() && this.refresh());
+  }
+
+  ionViewWillEnter(): void {
+    this.needLogin.set(!this.account.isLogin());
+    if (this.needLogin()) return;
+    this.communication.poll();
+    this.refresh();
+  }
+
+  protected msgSelected(data: Channel): void {
+    void this.pages.push('CommunicationMessengerChatPage', { data });
+  }
+
+  protected userSelect({ partner_id }: ChatUser): void {
+    if (partner_id) void this.directChat.launchDirectChat(partner_id[0]);
+  }
+
+  protected onClick_ChatLeave({ uuid }: Channel): Promise<void> {
+    return this.leave('channel_pin', uuid);
+  }
+
+  protected onClick_ChannelLeave({ id }: Channel): Promise<void> {
+    return this.leave('action_unfollow', id);
+  }
+
+  protected async onClick_CreateChannel(): Promise<void> {
+    const choice = (await this.pages.window('ChannelCreateModalPage')) as ChannelChoice | false | undefined;
+    if (!choice) return;
+    const channel = await this.working.run(() => this.odoo.call<Channel>('mail.channel', 'channel_create', [choice.name, choice.security], {}));
+    if (channel) await this.joinChannel(channel);
+  }
+
+  protected async joinChannel(channel: Channel): Promise<void> {
+    this.showSearch.set(false);
+    this.searchText.set('');
+    this.datasUsers.find('');
+    const joined = await this.working.run(async () => {
+      await this.odoo.call('mail.channel', 'channel_join_and_get_info', [[channel.id]], {});
+      return true;
+    });
+    if (joined) this.msgSelected(channel);
+  }
+
+  protected onClick_ShowSearch(open: boolean): void {
+    this.showSearch.set(open);
+    if (open) this.doSearch();
+    else this.refresh();
+  }
+
+  /** Each segment looks for its own: what was typed for one holds for the other, too. */
+  protected doSearch(): void {
+    if (!this.showSearch()) return;
+    if (this.tabs() === 'channel') void this.datasChannelsSearch.restart();
+    if (this.tabs() === 'contact') this.datasUsers.find(this.searchText());
+  }
+
+  protected getUserImg(channel: Channel): string {
+    const [partner] = channel.direct_partner ?? [];
+    return partner ? imageAddress(this.config, 'res.partner', partner.id, 'image_small', 64) : '';
+  }
+
+  private refresh(): void {
+    void this.channels.restart({ keep: true }).then(() => {
+      for (const channel of this.channels.rows()) void this.loadPreview(channel);
+    });
+    void this.datasUsers.list.restart({ keep: true });
+  }
+
+  private async loadClientAction() {
+    const { channel_direct_message, channel_channel, channel_private_group } = (await this.account.getUserChatInfo()).channel_slots;
+    return { rows: [...channel_direct_message, ...channel_channel, ...channel_private_group], last: true };
+  }
+
+  private async loadPreview(channel: Channel): Promise<void> {
+    try {
+      const [preview] = await this.odoo.call<{ last_message?: ChatMessage }[]>('mail.channel', 'channel_fetch_preview', [channel.id], {});
+      const message = preview?.last_message;
+      // the list may have been read again meanwhile: its own previews are on their way
+      if (message && this.channels.rows().includes(channel)) this.previews.update((previews) => new Map(previews).set(channel.id, message));
+    } catch (error) {
+      console.warn('CommunicationMessengerPage.loadPreview:', error);
+    }
+  }
+
+  private async searchChannelstoJoin() {
+    const text = this.searchText();
+    const rows = await this.odoo.call<Channel[]>('mail.channel', 'channel_search_to_join', text ? [text] : [], {});
+    return { rows, last: true };
+  }
+
+  private async leave(method: 'channel_pin' | 'action_unfollow', which: string | number): Promise<void> {
+    await this.working.run(() => this.odoo.call('mail.channel', method, [[which]], {}));
+    this.refresh();
+  }
+}

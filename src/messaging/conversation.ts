@@ -1,0 +1,206 @@
+import { DestroyRef, ElementRef, type WritableSignal, computed, inject, signal } from '@angular/core';
+import { AppEvents } from '../account/app-events';
+import { CommunicationProvider } from '../account/communication-provider';
+import { User } from '../account/user';
+import { whileShown } from '../account/while-shown';
+import { onEnter } from '../navigation/on-enter';
+import { Pages } from '../navigation/pages';
+import { isUnreachable } from '../server/failures';
+import { OdooProvider } from '../server/odoo-provider';
+import { type Answer, type Domain, type Many2one, syncdateOf } from '../server/types';
+import { Loadings } from '../ui/loadings';
+import { PagedRows, type RowsPage, type RowsPlace } from '../ui/paged-rows';
+import { toHtml } from '../ui/to-html';
+import { wordsOf } from './words';
+
+export interface ChatMessage {
+  readonly id: number;
+  readonly author_id: Many2one;
+  /** In UTC; a number for what was written just now. */
+  readonly date: string | number;
+  readonly body: string | false;
+}
+
+/** Written here, and not yet known to be on the server. */
+export interface Draft {
+  readonly text: string;
+  readonly date: number;
+  /** The newest message when this was written. */
+  readonly after: number;
+  readonly failed: WritableSignal<boolean>;
+}
+
+/** Messages of a channel that fulfil the conditions, newest first. The server decides how many. */
+export type ReadMessages<M> = (server: OdooProvider, channel: number, conditions: Domain) => Promise<Answer<M[]>>;
+
+/** An answer with fewer messages holds all there are. */
+const FULL = 10;
+
+/**
+ * The messages of one chat or channel. While its page is shown, new ones arrive by themselves and count as seen.
+ * Make one as a field of the page and show it with `<app-message-log [chat]="conversation" />`.
+ */
+export class Conversation<M extends ChatMessage = ChatMessage> {
+  /** From the newest backwards: the next page is the one above. */
+  readonly list = new PagedRows<M>((place) => this.readOlder(place));
+  readonly messages = computed(() => this.list.rows().toReversed());
+  readonly drafts = signal<readonly Draft[]>([]);
+  readonly me = signal<readonly [partner: number, name: string]>([0, '']);
+
+  private readonly account = inject(User);
+  private readonly communication = inject(CommunicationProvider);
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly events = inject(AppEvents);
+  private readonly loadings = inject(Loadings);
+  private readonly odoo = inject(OdooProvider);
+  private readonly pages = inject(Pages);
+  private readonly user = this.loadUser();
+  private shown = false;
+  private started = false;
+  /** The newest message that was read, not merely sent: somebody else's may stand before one's own. */
+  private newest = 0;
+  /** Messages that are known to have come from drafts. */
+  private readonly delivered = new Set<number>();
+  private sending: Promise<void> = Promise.resolve();
+
+  constructor(
+    private readonly channel: () => { readonly id: number } | undefined,
+    private readonly read: ReadMessages<M>,
+  ) {
+    onEnter(() => this.enter());
+    whileShown('communication:poll_update', () => this.update());
+    inject<ElementRef<HTMLElement>>(ElementRef).nativeElement.addEventListener('ionViewWillLeave', () => this.leave());
+  }
+
+  /** Reads the conversation anew, for those who came to it see others of its messages. */
+  restart(): Promise<void> {
+    return this.list.restart({ keep: true });
+  }
+
+  send(text: string): void {
+    const draft: Draft = { text, date: Date.now(), after: this.list.rows()[0]?.id ?? 0, failed: signal(false) };
+    this.drafts.update((drafts) => [...drafts, draft]);
+    this.post(draft);
+  }
+
+  sendAgain(draft: Draft): void {
+    if (!draft.failed()) return;
+    draft.failed.set(false);
+    this.post(draft, true);
+  }
+
+  discard(draft: Draft): void {
+    this.drafts.update((drafts) => drafts.filter((other) => other !== draft));
+  }
+
+  private async loadUser(): Promise<void> {
+    const row = await this.account.loadLocalUserInfo().catch(() => undefined);
+    if (row) this.me.set([row.partner_id ?? 0, row.display_name ?? '']);
+  }
+
+  private enter(): void {
+    if (!this.channel()) return void this.pages.close();
+    this.shown = true;
+    this.communication.poll();
+    this.update();
+  }
+
+  private leave(): void {
+    this.shown = false;
+    if (this.channel()) void this.markSeen();
+  }
+
+  private update(): void {
+    if (this.started) this.readNewer().catch((error: unknown) => console.warn('Conversation.update:', error));
+    else if (!this.list.loading()) void this.list.restart();
+  }
+
+  private async readOlder({ page }: RowsPlace): Promise<RowsPage<M>> {
+    const oldest = page > 1 && this.list.rows().at(-1)?.id;
+    const [found] = await Promise.all([this.fetch(oldest ? [['id', '<', oldest]] : []), this.user]);
+    const syncdate = syncdateOf(found);
+    if (oldest) return { rows: found, last: found.length < FULL, syncdate };
+    this.started = true;
+    const newer = this.list.rows().filter(({ id }) => id > (found[0]?.id ?? 0)); // came while this was read
+    this.arrived(found);
+    return { rows: [...newer, ...found], last: found.length <= FULL, syncdate };
+  }
+
+  /** Whether the server itself has answered. After a long absence it takes several reads to close the gap. */
+  private async readNewer(): Promise<boolean> {
+    const after: Domain = this.newest ? [['id', '>', this.newest]] : [];
+    const found: M[] = [];
+    let fresh = true;
+    for (let full = true; full; ) {
+      const page = await this.fetch([...after, ...(found.length ? [['id', '<', found.at(-1)!.id] as const] : [])]);
+      found.push(...page);
+      fresh &&= !syncdateOf(page);
+      full = page.length >= FULL;
+    }
+    if (found.length) {
+      this.add(found);
+      this.arrived(found);
+    }
+    if (fresh) this.list.syncdate.set('');
+    return fresh;
+  }
+
+  private fetch(conditions: Domain): Promise<Answer<M[]>> {
+    return this.read(this.odoo, this.channel()!.id, conditions);
+  }
+
+  private add(messages: readonly M[]): void {
+    const all = (shown: readonly M[]) => new Map([...shown, ...messages].map((message) => [message.id, message]));
+    this.list.rows.update((shown) => [...all(shown).values()].sort((a, b) => b.id - a.id));
+  }
+
+  private arrived(found: readonly M[]): void {
+    this.newest = Math.max(this.newest, found[0]?.id ?? 0);
+    this.settle(found);
+    if (this.shown) void this.markSeen();
+  }
+
+  /** The answer to a message may come late or get lost; the message itself is here then. */
+  private settle(found: readonly M[]): void {
+    const own = found.filter(({ author_id }) => author_id && author_id[0] === this.me()[0]);
+    const isHere = ({ text, after }: Draft): boolean => {
+      const words = wordsOf(toHtml(text));
+      const message = own.findLast(({ id, body }) => id > after && !this.delivered.has(id) && wordsOf(body) === words);
+      if (message) this.delivered.add(message.id);
+      return !!message;
+    };
+    this.drafts.update((drafts) => drafts.filter((draft) => !isHere(draft)));
+  }
+
+  /** In the order of writing. Before a second try, a look at what the first one has done. */
+  private post(draft: Draft, again = false): void {
+    this.sending = this.sending.then(async () => {
+      try {
+        if (again && !(this.started && (await this.readNewer()))) throw new Error('It is not known what the first try has done');
+        if (!this.drafts().includes(draft)) return;
+        const kwargs = { partner_ids: [], body: toHtml(draft.text), attachment_ids: [], message_type: 'comment', content_subtype: 'html', subtype: 'mail.mt_comment' };
+        const id = await this.odoo.call<number>('mail.channel', 'message_post', [this.channel()!.id], kwargs);
+        this.communication.poll(); // a lost connection has ended it
+        this.delivered.add(id);
+        this.discard(draft);
+        const message: ChatMessage = { id, author_id: [...this.me()], date: draft.date, body: kwargs.body };
+        if (!this.list.rows().some((known) => known.id === id)) this.add([message as M]);
+      } catch (error) {
+        if (!this.drafts().includes(draft)) return;
+        console.warn('Conversation.post:', error);
+        draft.failed.set(true);
+        // whoever has left sees no draft that could be sent again
+        if (this.destroyRef.destroyed || !isUnreachable(error)) await this.loadings.showError(error);
+      }
+    });
+  }
+
+  private async markSeen(): Promise<void> {
+    try {
+      await this.odoo.call('mail.channel', 'channel_seen', [[this.channel()!.id]], {});
+      this.events.publish('notification:update', { update: true });
+    } catch (error) {
+      console.warn('Conversation.markSeen:', error);
+    }
+  }
+}

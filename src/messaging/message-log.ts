@@ -1,0 +1,62 @@
+import { Component, type ElementRef, computed, effect, inject, input, linkedSignal, output, signal, untracked, viewChild } from '@angular/core';
+import { IonSpinner } from '@ionic/angular/ion-spinner';
+import { TranslatePipe } from '@ngx-translate/core';
+import { imageAddress } from '../server/image-address';
+import { nameOf } from '../server/types';
+import { LocalConfigProvider } from '../storage/local-config';
+import { ListState } from '../ui/list-state';
+import { MoreRows } from '../ui/more-rows';
+import { Picture } from '../ui/picture';
+import { DateUtcToLocalFromNowPipe } from '../ui/pipes/date-pipes';
+import { Written } from '../ui/written';
+import type { ChatMessage, Conversation } from './conversation';
+
+/**
+ * A conversation from bottom to top: it rests on its newest message, and stays where it is while older ones come in above.
+ * Fills an `ion-content` that does not scroll itself.
+ */
+@Component({
+  selector: 'app-message-log',
+  imports: [DateUtcToLocalFromNowPipe, IonSpinner, ListState, MoreRows, Picture, TranslatePipe, Written],
+  templateUrl: './message-log.html',
+  styleUrl: './message-log.scss',
+})
+export class MessageLog<M extends ChatMessage> {
+  readonly chat = input.required<Conversation<M>>();
+  /** A tap on a message opens it. */
+  readonly opens = input(false);
+  readonly open = output<M>();
+
+  /** Somebody reads further up. */
+  protected readonly away = signal(false);
+  private readonly last = computed(() => this.chat().messages().at(-1)?.id ?? 0);
+  /** What the newest message was when the reader went up. */
+  private readonly known = linkedSignal({ source: this.away, computation: () => untracked(this.last) });
+  protected readonly hasNews = computed(() => this.away() && this.last() > this.known());
+  protected readonly nameOf = nameOf;
+
+  private readonly config = inject(LocalConfigProvider);
+  private readonly log = viewChild.required<ElementRef<HTMLElement>>('log');
+
+  constructor() {
+    effect(() => {
+      if (this.chat().drafts().some(({ failed }) => !untracked(failed))) this.showNewest(); // one wants to see what one writes
+    });
+  }
+
+  showNewest(): void {
+    this.log().nativeElement.scrollTop = 0;
+  }
+
+  protected onScroll({ scrollTop }: HTMLElement): void {
+    this.away.set(scrollTop < -100); // counted from the end
+  }
+
+  protected isMine({ author_id }: M): boolean {
+    return !!author_id && author_id[0] === this.chat().me()[0];
+  }
+
+  protected getUserImg(partner: number | false): string {
+    return partner ? imageAddress(this.config, 'res.partner', partner, 'image_small', 64) : '';
+  }
+}

@@ -1,0 +1,37 @@
+import type { Many2one } from '../server/types';
+import type { ChatMessage } from './conversation';
+
+export interface MessageRecord extends ChatMessage {
+  readonly subject?: string | false;
+  readonly record_name?: string | false;
+  readonly parent_id?: Many2one;
+  readonly email_from?: string | false;
+  readonly message_type?: string | false;
+  readonly syncdate?: string;
+}
+
+export const messageViewModel = [
+  'no_auto_thread',
+  'tracking_value_ids',
+  'mail_server_id',
+  'notification_ids',
+  'subject',
+  'parent_id',
+  'subtype_id',
+  'partner_ids',
+  'res_id',
+  'message_id',
+  'body',
+  'model',
+  'record_name',
+  'channel_ids',
+  'date',
+  'author_id',
+  'needaction_partner_ids',
+  'starred_partner_ids',
+  'reply_to',
+  'message_type',
+  'email_from',
+  'display_name',
+  'state_activity',
+];

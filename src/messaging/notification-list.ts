@@ -1,0 +1,80 @@
+import { Component, inject, input } from '@angular/core';
+import { IonBackButton } from '@ionic/angular/ion-back-button';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonButtons } from '@ionic/angular/ion-buttons';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonList } from '@ionic/angular/ion-list';
+import { IonRefresher } from '@ionic/angular/ion-refresher';
+import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
+import { IonTitle } from '@ionic/angular/ion-title';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { TranslatePipe } from '@ngx-translate/core';
+import { addIcons } from 'ionicons';
+import { mailOpenOutline, notifications, notificationsOutline } from 'ionicons/icons';
+import { MenuButton } from '../account/menu-button';
+import { NeedLoginComponent } from '../account/need-login';
+import { imageAddress } from '../server/image-address';
+import { type Many2one, nameOf } from '../server/types';
+import { LocalConfigProvider } from '../storage/local-config';
+import { ListState } from '../ui/list-state';
+import { MoreRows } from '../ui/more-rows';
+import { OfflineBar } from '../ui/offline-bar';
+import { Picture } from '../ui/picture';
+import { DateUtcToLocalFromNowPipe } from '../ui/pipes/date-pipes';
+import { Written } from '../ui/written';
+import type { Notifications } from './notifications';
+import { wordsOf } from './words';
+
+/** The screen of both notification pages. */
+@Component({
+  selector: 'app-notification-list',
+  imports: [
+    DateUtcToLocalFromNowPipe,
+    IonBackButton,
+    IonButton,
+    IonButtons,
+    IonContent,
+    IonHeader,
+    IonIcon,
+    IonItem,
+    IonList,
+    IonRefresher,
+    IonRefresherContent,
+    IonTitle,
+    IonToolbar,
+    ListState,
+    MenuButton,
+    MoreRows,
+    NeedLoginComponent,
+    OfflineBar,
+    Picture,
+    TranslatePipe,
+    Written,
+  ],
+  templateUrl: './notification-list.html',
+  styleUrl: './notification-list.scss',
+})
+export class NotificationList {
+  readonly notifications = input.required<Notifications>();
+  /** On the button that marks all as read. */
+  readonly icon = input('notifications-outline');
+  protected readonly wordsOf = wordsOf;
+  protected readonly nameOf = nameOf;
+  private readonly config = inject(LocalConfigProvider);
+
+  constructor() {
+    addIcons({ mailOpenOutline, notifications, notificationsOutline });
+  }
+
+  protected getAutorImgUrl(author: Many2one): string {
+    return author ? imageAddress(this.config, 'res.partner', author[0], 'image_small', 48) : '';
+  }
+
+  protected async refresh(control: HTMLIonRefresherElement): Promise<void> {
+    await this.notifications().refresh();
+    await control.complete();
+  }
+}

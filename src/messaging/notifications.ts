@@ -1,0 +1,122 @@
+import { inject, signal } from '@angular/core';
+import { AppEvents } from '../account/app-events';
+import { User } from '../account/user';
+import { BaseOnClickEvents } from '../navigation/link-router';
+import { onEnter } from '../navigation/on-enter';
+import { ArrayTool } from '../server/array-tool';
+import { OdooProvider } from '../server/odoo-provider';
+import type { Many2one } from '../server/types';
+import { Loadings } from '../ui/loadings';
+import { OneAtATime } from '../ui/one-at-a-time';
+import { PagedRows, type RowsPage, type RowsPlace } from '../ui/paged-rows';
+
+export interface Notification {
+  readonly id: number;
+  /** Unread. */
+  readonly needaction: boolean;
+  readonly author_id: Many2one;
+  readonly body: string | false;
+  readonly date: string;
+  /** Leads to the record that the notification is about. */
+  readonly url: string | false;
+}
+
+export const notificationModel = ['needaction', 'create_date', 'author_id', 'body', 'date', 'subject', 'url'];
+
+const PAGE = 25;
+
+/**
+ * What the network has told the user, unread first.
+ * Make one as a field of the page and show it with `<app-notification-list [notifications]="notifications" />`.
+ */
+export class Notifications {
+  readonly needLogin = signal(true);
+  readonly list = new PagedRows<Notification>((place) => this.read(place));
+
+  private readonly account = inject(User);
+  private readonly events = inject(AppEvents);
+  private readonly links = inject(BaseOnClickEvents);
+  private readonly loadings = inject(Loadings);
+  private readonly odoo = inject(OdooProvider);
+  private readonly marking = new OneAtATime();
+  private subtype: Promise<number> | undefined;
+  /** Where the next page begins on the server. */
+  private next = 0;
+
+  constructor() {
+    onEnter(() => {
+      this.needLogin.set(!this.account.isLogin());
+      if (!this.needLogin() && !this.list.rows().length) void this.list.restart();
+    });
+  }
+
+  async refresh(): Promise<void> {
+    this.publish();
+    await this.list.restart({ keep: true });
+  }
+
+  /** Opens what the notification is about, which also counts as having read it. */
+  itemSelected(row: Notification): void {
+    void this.markRead(row);
+    if (row.url) void this.links.onClick_Component({ url: row.url });
+  }
+
+  /** Those that are not loaded yet stay unread, and come first then. */
+  async showConfirmUnreadAll(): Promise<void> {
+    if (!(await this.loadings.confirm('NOTIFICATION_ALERT_UNREAD_MSJ'))) return;
+    const done = await this.marking.run(async () => {
+      await this.mark(this.getIdsNeedaction());
+      return true;
+    });
+    if (done) await this.refresh();
+  }
+
+  private getIdsNeedaction(): number[] {
+    return this.list.rows().flatMap(({ id, needaction }) => (needaction ? id : []));
+  }
+
+  /** Shows at once, and is put back when it fails. The record behind the notification tells that by itself. */
+  private async markRead(row: Notification): Promise<void> {
+    this.show(row, false);
+    try {
+      await this.mark(row.id);
+      if (row.needaction && this.next) this.next--; // those behind it have moved up
+      this.publish();
+    } catch (error) {
+      this.show(row, row.needaction);
+      if (!row.url) await this.loadings.showError(error);
+    }
+  }
+
+  private show({ id }: Notification, needaction: boolean): void {
+    this.list.rows.update((rows) => rows.map((row) => (row.id === id ? { ...row, needaction } : row)));
+  }
+
+  private mark(ids: number | readonly number[]): Promise<unknown> {
+    return this.odoo.call('mail.message', 'mark_all_as_read', [null, [['id', '=', ids]]], {});
+  }
+
+  private publish(): void {
+    this.events.publish('notification:update', { update: true });
+  }
+
+  private async read({ page, shown = 0 }: RowsPlace): Promise<RowsPage<Notification>> {
+    const [{ partner_id }, subtype] = await Promise.all([this.account.loadLocalUserInfo(), this.getXmlRef()]);
+    const domain = [['subtype_id', '=', subtype], ['message_type', '=', 'notification'], ['partner_ids', '=', partner_id]] as const;
+    const offset = page === 1 ? 0 : this.next;
+    const { records, length, syncdate } = await this.odoo.searchRead4List<Notification>(
+      'mail.message', domain, notificationModel, {}, 'needaction desc, create_date desc', offset, Math.max(PAGE, shown),
+    );
+    this.next = offset + records.length;
+    const rows = page === 1 ? records : ArrayTool.removeDuplicates([...this.list.rows(), ...records], 'id').slice(this.list.rows().length);
+    return { rows, last: !records.length || this.next >= length, syncdate };
+  }
+
+  /** Which kind of message a notification is; asked again when that failed. */
+  private getXmlRef(): Promise<number> {
+    return (this.subtype ??= this.odoo.getXmlId('website_social_notification.mt_social_notify').catch((error: unknown) => {
+      this.subtype = undefined;
+      throw error;
+    }));
+  }
+}
