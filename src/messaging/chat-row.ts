@@ -3,9 +3,9 @@ import { IonBadge } from '@ionic/angular/ion-badge';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from 'ionicons';
 import { peopleOutline } from 'ionicons/icons';
-import { nameOf } from '../server/types';
 import { Picture } from '../ui/picture';
 import { DateUtcToLocalFromNowPipe } from '../ui/pipes/date-pipes';
+import { type Person, authorName } from './author';
 import type { ChatMessage } from './conversation';
 import { wordsOf } from './words';
 
@@ -27,9 +27,9 @@ import { wordsOf } from './words';
         }
       </div>
       <div class="line">
-        <p class="note one-line">
+        <p class="note">
           @if (last(); as message) {
-            {{ nameOf(message.author_id) }}: {{ wordsOf(message.body) }}
+            {{ authorName(message.author_id, people()) }}: {{ wordsOf(message.body) }}
           }
         </p>
         @if (unread()) {
@@ -43,6 +43,7 @@ import { wordsOf } from './words';
     .pic ion-icon { font-size: 1.5rem; }
     .line { display: flex; align-items: center; justify-content: space-between; gap: 8px; }
     .tiny, ion-badge { flex: none; }
+    .note { display: -webkit-box; overflow: hidden; -webkit-box-orient: vertical; -webkit-line-clamp: 2; }
   `,
 })
 export class ChatRow {
@@ -51,7 +52,9 @@ export class ChatRow {
   readonly person = input(false);
   readonly unread = input(0);
   readonly last = input<ChatMessage>();
-  protected readonly nameOf = nameOf;
+  /** Those in it whose plain names are known. */
+  readonly people = input<readonly Person[]>([]);
+  protected readonly authorName = authorName;
   protected readonly wordsOf = wordsOf;
 
   constructor() {

@@ -24,6 +24,7 @@ import { LocalConfigProvider } from '../storage/local-config';
 import { ListState } from '../ui/list-state';
 import { OneAtATime } from '../ui/one-at-a-time';
 import { PagedRows } from '../ui/paged-rows';
+import { type Person, loadMe } from './author';
 import type { ChannelChoice } from './channel-create-modal.page';
 import { ChatRow } from './chat-row';
 import { ContactList } from './contact-list';
@@ -58,6 +59,7 @@ const SEGMENTS: readonly MessengerSegment[] = [
     TranslatePipe,
   ],
   templateUrl: './communication-messenger.page.html',
+  styles: '.section { margin-bottom: 0; }',
 })
 export class CommunicationMessengerPage {
   protected readonly tabs = signal('msg');
@@ -71,6 +73,7 @@ export class CommunicationMessengerPage {
   protected readonly datasMsgs = computed(() => this.channels.rows().filter(({ channel_type, direct_partner }) => channel_type === 'chat' && direct_partner?.length));
   protected readonly datasChannels = computed(() => this.channels.rows().filter(({ channel_type }) => channel_type !== 'chat'));
   protected readonly shownChannels = computed(() => (this.tabs() === 'msg' ? this.datasMsgs() : this.datasChannels()));
+  protected readonly me = signal<Person>({ id: 0, name: '' });
   /** The last message of each conversation. */
   protected readonly previews = signal<ReadonlyMap<number, ChatMessage>>(new Map());
   protected readonly datasChannelsSearch = new PagedRows<Channel>(() => this.searchChannelstoJoin());
@@ -94,6 +97,7 @@ export class CommunicationMessengerPage {
     this.needLogin.set(!this.account.isLogin());
     if (this.needLogin()) return;
     this.communication.poll();
+    void loadMe(this.account).then((me) => this.me.set(me));
     this.refresh();
   }
 

@@ -11,6 +11,7 @@ import { type Answer, type Domain, type Many2one, syncdateOf } from '../server/t
 import { Loadings } from '../ui/loadings';
 import { PagedRows, type RowsPage, type RowsPlace } from '../ui/paged-rows';
 import { toHtml } from '../ui/to-html';
+import { type Person, loadMe } from './author';
 import { wordsOf } from './words';
 
 export interface ChatMessage {
@@ -45,16 +46,17 @@ export class Conversation<M extends ChatMessage = ChatMessage> {
   readonly list = new PagedRows<M>((place) => this.readOlder(place));
   readonly messages = computed(() => this.list.rows().toReversed());
   readonly drafts = signal<readonly Draft[]>([]);
-  readonly me = signal<readonly [partner: number, name: string]>([0, '']);
+  readonly me = signal<Person>({ id: 0, name: '' });
+  /** Those in it whose plain names are known. */
+  readonly people = computed(() => [this.me(), ...(this.channel()?.direct_partner ?? [])]);
 
-  private readonly account = inject(User);
   private readonly communication = inject(CommunicationProvider);
   private readonly destroyRef = inject(DestroyRef);
   private readonly events = inject(AppEvents);
   private readonly loadings = inject(Loadings);
   private readonly odoo = inject(OdooProvider);
   private readonly pages = inject(Pages);
-  private readonly user = this.loadUser();
+  private readonly known = loadMe(inject(User)).then((me) => this.me.set(me));
   private shown = false;
   private started = false;
   /** The newest message that was read, not merely sent: somebody else's may stand before one's own. */
@@ -64,7 +66,7 @@ export class Conversation<M extends ChatMessage = ChatMessage> {
   private sending: Promise<void> = Promise.resolve();
 
   constructor(
-    private readonly channel: () => { readonly id: number } | undefined,
+    private readonly channel: () => { readonly id: number; readonly direct_partner?: readonly Person[] } | undefined,
     private readonly read: ReadMessages<M>,
   ) {
     onEnter(() => this.enter());
@@ -93,11 +95,6 @@ export class Conversation<M extends ChatMessage = ChatMessage> {
     this.drafts.update((drafts) => drafts.filter((other) => other !== draft));
   }
 
-  private async loadUser(): Promise<void> {
-    const row = await this.account.loadLocalUserInfo().catch(() => undefined);
-    if (row) this.me.set([row.partner_id ?? 0, row.display_name ?? '']);
-  }
-
   private enter(): void {
     if (!this.channel()) return void this.pages.close();
     this.shown = true;
@@ -117,7 +114,7 @@ export class Conversation<M extends ChatMessage = ChatMessage> {
 
   private async readOlder({ page }: RowsPlace): Promise<RowsPage<M>> {
     const oldest = page > 1 && this.list.rows().at(-1)?.id;
-    const [found] = await Promise.all([this.fetch(oldest ? [['id', '<', oldest]] : []), this.user]);
+    const [found] = await Promise.all([this.fetch(oldest ? [['id', '<', oldest]] : []), this.known]);
     const syncdate = syncdateOf(found);
     if (oldest) return { rows: found, last: found.length < FULL, syncdate };
     this.started = true;
@@ -162,7 +159,7 @@ export class Conversation<M extends ChatMessage = ChatMessage> {
 
   /** The answer to a message may come late or get lost; the message itself is here then. */
   private settle(found: readonly M[]): void {
-    const own = found.filter(({ author_id }) => author_id && author_id[0] === this.me()[0]);
+    const own = found.filter(({ author_id }) => author_id && author_id[0] === this.me().id);
     const isHere = ({ text, after }: Draft): boolean => {
       const words = wordsOf(toHtml(text));
       const message = own.findLast(({ id, body }) => id > after && !this.delivered.has(id) && wordsOf(body) === words);
@@ -183,7 +180,7 @@ export class Conversation<M extends ChatMessage = ChatMessage> {
         this.communication.poll(); // a lost connection has ended it
         this.delivered.add(id);
         this.discard(draft);
-        const message: ChatMessage = { id, author_id: [...this.me()], date: draft.date, body: kwargs.body };
+        const message: ChatMessage = { id, author_id: [this.me().id, this.me().name], date: draft.date, body: kwargs.body };
         if (!this.list.rows().some((known) => known.id === id)) this.add([message as M]);
       } catch (error) {
         if (!this.drafts().includes(draft)) return;

@@ -2,13 +2,13 @@ import { Component, type ElementRef, computed, effect, inject, input, linkedSign
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { TranslatePipe } from '@ngx-translate/core';
 import { imageAddress } from '../server/image-address';
-import { nameOf } from '../server/types';
 import { LocalConfigProvider } from '../storage/local-config';
 import { ListState } from '../ui/list-state';
 import { MoreRows } from '../ui/more-rows';
 import { Picture } from '../ui/picture';
 import { DateUtcToLocalFromNowPipe } from '../ui/pipes/date-pipes';
 import { Written } from '../ui/written';
+import { authorName } from './author';
 import type { ChatMessage, Conversation } from './conversation';
 
 /**
@@ -33,7 +33,7 @@ export class MessageLog<M extends ChatMessage> {
   /** What the newest message was when the reader went up. */
   private readonly known = linkedSignal({ source: this.away, computation: () => untracked(this.last) });
   protected readonly hasNews = computed(() => this.away() && this.last() > this.known());
-  protected readonly nameOf = nameOf;
+  protected readonly authorName = authorName;
 
   private readonly config = inject(LocalConfigProvider);
   private readonly log = viewChild.required<ElementRef<HTMLElement>>('log');
@@ -53,7 +53,7 @@ export class MessageLog<M extends ChatMessage> {
   }
 
   protected isMine({ author_id }: M): boolean {
-    return !!author_id && author_id[0] === this.chat().me()[0];
+    return !!author_id && author_id[0] === this.chat().me().id;
   }
 
   protected getUserImg(partner: number | false): string {

@@ -1,5 +1,5 @@
 /* eslint-disable @angular-eslint/use-pipe-transform-interface -- each is a typed function under a name */
-import { Pipe } from '@angular/core';
+import { Pipe, signal } from '@angular/core';
 import type { TranslateService } from '@ngx-translate/core';
 import type { Dayjs } from 'dayjs';
 import localizedFormat from 'dayjs/plugin/localizedFormat';
@@ -28,7 +28,15 @@ function dateForm<R = string>(read: Read, show: string | ((date: Dayjs, translat
   };
 }
 
-const fromNow = (date: Dayjs) => date.fromNow();
+const minute = signal(0);
+let clock: ReturnType<typeof setInterval> | undefined;
+
+/** Moves on by itself on a screen that stays open. */
+function fromNow(date: Dayjs): string {
+  clock ??= setInterval(() => minute.update((count) => count + 1), 60_000);
+  minute();
+  return date.fromNow();
+}
 /** Days are counted in UTC, where each has 24 hours. */
 const day = (date: Dayjs) => dayjs.utc(date.format('YYYY-MM-DD'));
 

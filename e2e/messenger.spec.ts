@@ -1,0 +1,165 @@
+import type { Page } from '@playwright/test';
+import { expect, signIn, test } from './test.ts';
+
+const messenger = (page: Page) => page.locator('app-communication-messenger');
+const segment = (page: Page, name: string) => messenger(page).locator('ion-segment-button', { has: page.getByRole('tab', { name }) });
+const row = (page: Page, name: string) => messenger(page).locator('ion-item', { hasText: name });
+const chat = (page: Page) => page.locator('app-communication-messenger-chat');
+const messages = (page: Page) => chat(page).locator('.message');
+const line = (page: Page) => chat(page).getByRole('textbox', { name: 'Escribe un mensaje' });
+const back = (page: Page) => page.getByRole('button', { name: 'Volver' }).last().click();
+
+async function openMessenger(page: Page, user?: string): Promise<void> {
+  await signIn(page, user);
+  await page.getByRole('tab', { name: 'Mensajes' }).click();
+  await expect(segment(page, 'Chats')).toBeVisible();
+}
+
+test('two people talk, and what was read counts no more', async ({ page, browser, server }) => {
+  test.slow();
+  await openMessenger(page);
+  await expect(row(page, 'Carlos Paredes')).toContainText('2');
+  await expect(row(page, 'Carlos Paredes')).toContainText('Tengo la cédula');
+  const menu = page.getByRole('button', { name: /^Menú/ }).locator('visible=true');
+  await expect(menu).toHaveText('6');
+  await row(page, 'Carlos Paredes').click();
+  await expect(messages(page).last()).toContainText('Tengo la cédula');
+
+  const other = await (await browser.newContext({ baseURL: server.url })).newPage();
+  await openMessenger(other, 'cliente@example.com');
+  await row(other, 'Lucía Andrade').click();
+  await expect(messages(other)).toHaveCount(4);
+
+  await line(page).fill('Traiga <ambos>, por favor');
+  await chat(page).getByRole('button', { name: 'Emojis' }).click();
+  await chat(page).getByRole('button', { name: '🤝' }).click();
+  await line(page).press('Enter');
+  await expect(line(page)).toHaveValue('');
+  await expect(messages(other).last()).toContainText('Traiga <ambos>, por favor🤝');
+  await line(other).fill('Así lo haré');
+  await chat(other).getByRole('button', { name: 'Enviar' }).click();
+  await expect(messages(page).last()).toContainText('Así lo haré');
+  await expect(messages(page)).toHaveCount(6);
+  await expect(messages(page).last()).toBeInViewport();
+
+  await back(page);
+  await expect(row(page, 'Carlos Paredes')).toContainText('Así lo haré');
+  await expect(row(page, 'Carlos Paredes').locator('ion-badge')).toHaveCount(0);
+  await expect(menu).toHaveText('4');
+  await other.context().close();
+});
+
+test('a conversation rests on its newest message, and older ones come in above', async ({ page }) => {
+  await openMessenger(page);
+  await row(page, 'Rafael Vega').click();
+  await expect(messages(page).last()).toContainText('Sí, en la sala pequeña');
+  await expect(messages(page).last()).toBeInViewport();
+  await expect(messages(page)).toHaveCount(20);
+  const shown = messages(page).filter({ hasText: '¿Y el hermano que no contestaba?' });
+  await shown.scrollIntoViewIfNeeded();
+  await expect(messages(page)).toHaveCount(34);
+  await expect(shown).toBeInViewport();
+  await expect(messages(page).first()).toContainText('entró un caso nuevo');
+
+  await line(page).fill('Gracias');
+  await line(page).press('Enter');
+  await expect(messages(page).filter({ hasText: 'Con gusto. Quedo pendiente.' })).toBeInViewport();
+});
+
+test('a message whose answer was lost is not sent twice; one that was not sent can be sent again', async ({ page }) => {
+  await openMessenger(page);
+  await row(page, 'Carlos Paredes').click();
+  await expect(messages(page)).toHaveCount(4);
+  let arrives = false;
+  await page.route('**/web/dataset/call_kw*', async (route) => {
+    if (!route.request().postData()?.includes('message_post')) return route.fallback();
+    if (arrives) await route.fetch();
+    await route.abort();
+  });
+  const write = async (text: string) => {
+    await line(page).fill(text);
+    await line(page).press('Enter');
+  };
+  const again = chat(page).getByRole('button', { name: 'Intentar de nuevo' });
+  await write('Voy ahora');
+  await expect(again).toBeVisible();
+  arrives = true;
+  await write('Llamo luego');
+  await expect(messages(page).filter({ hasText: 'Llamo luego' })).toHaveCount(1);
+  await expect(again).toHaveCount(1);
+  await page.unroute('**/web/dataset/call_kw*');
+  await again.click();
+  await expect(again).toHaveCount(0);
+  await expect(chat(page).getByLabel('Enviando')).toHaveCount(0);
+
+  await back(page);
+  await row(page, 'Carlos Paredes').click();
+  await expect(messages(page)).toHaveCount(6);
+  await expect(messages(page).last()).toContainText('Voy ahora');
+});
+
+test('a channel is made, and others are invited, found out and taken out', async ({ page }) => {
+  await openMessenger(page);
+  await segment(page, 'Canales').click();
+  await messenger(page).getByRole('button', { name: 'Nuevo canal' }).click();
+  const window = page.locator('app-channel-create-modal');
+  await expect(window.getByRole('button', { name: 'Crear' })).toBeDisabled();
+  await window.getByLabel('Nombre del canal').fill('Licitación del puerto');
+  await window.getByRole('button', { name: 'Crear' }).click();
+  await expect(chat(page).getByText('Aún no hay mensajes')).toBeVisible();
+
+  const members = page.locator('app-channel-add-members');
+  await chat(page).getByRole('button', { name: 'Miembros' }).click();
+  await expect(members.locator('ion-item')).toHaveText(['Lucía Andrade']);
+  await members.locator('app-choice-field').click();
+  await page.getByRole('searchbox').fill('ines');
+  await page.getByRole('button', { name: 'Inés Villacís' }).click();
+  await page.locator('app-choice-window').getByRole('button', { name: 'Aceptar' }).click();
+  await members.getByRole('button', { name: 'Confirmar' }).click();
+  await expect(members).toHaveCount(0);
+
+  await chat(page).getByRole('button', { name: 'Miembros' }).click();
+  const guest = members.locator('ion-item-sliding', { hasText: 'Inés Villacís' });
+  await guest.evaluate((sliding: HTMLIonItemSlidingElement) => sliding.open('end'));
+  await guest.getByText('Eliminar').click();
+  await expect(members.locator('ion-item')).toHaveText(['Lucía Andrade']);
+  await members.getByRole('button', { name: 'Cancelar' }).click();
+
+  await back(page);
+  await expect(row(page, 'Licitación del puerto')).toBeVisible();
+  await messenger(page).getByRole('button', { name: 'Buscar' }).click();
+  await page.getByRole('searchbox').fill('english');
+  await expect(messenger(page).locator('ion-item')).toHaveText([/Legal English/]);
+  await row(page, 'Legal English').click();
+  await expect(messages(page)).toHaveCount(1);
+});
+
+test('a notification opens its record and is read then', async ({ page }) => {
+  await signIn(page);
+  await page.getByRole('button', { name: /^Menú/ }).locator('visible=true').click();
+  const bell = page.getByRole('button', { name: /^Notificaciones/ });
+  await expect(bell).toHaveText('3');
+  await bell.click();
+  const list = page.locator('app-communication-notification');
+  await expect(list.locator('ion-item')).toHaveCount(25);
+  await list.getByRole('button', { name: /^No leída: Valentina/ }).click();
+  await expect(page.locator('app-lawfirm-view').getByRole('heading', { name: 'Andrade & Vega Abogados' })).toBeVisible();
+  await back(page);
+  await expect(list.getByRole('button', { name: /^No leída/ })).toHaveCount(2);
+  await list.locator('ion-item').last().scrollIntoViewIfNeeded();
+  await expect(list.locator('ion-item')).toHaveCount(35);
+
+  await list.getByRole('button', { name: 'Marcar como leídas' }).click();
+  await page.getByRole('button', { name: 'Aceptar' }).click();
+  await expect(list.getByRole('button', { name: /^No leída/ })).toHaveCount(0);
+});
+
+test('a firm’s record leads to a chat with those who run it', async ({ page }) => {
+  await signIn(page, 'cliente@example.com');
+  await page.goto('/lawfirms');
+  await page.locator('app-provider-card .name').first().click();
+  await page.locator('app-lawfirm-view').getByRole('button', { name: 'Chat' }).click();
+  await line(page).fill('Hola');
+  await line(page).press('Enter');
+  await expect(messages(page)).toHaveCount(2);
+});

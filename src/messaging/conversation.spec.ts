@@ -1,0 +1,124 @@
+import { ElementRef } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { AppEvents } from '../account/app-events';
+import { CommunicationProvider } from '../account/communication-provider';
+import { User } from '../account/user';
+import { Pages } from '../navigation/pages';
+import { ServerFailure, TimeoutFailure } from '../server/failures';
+import { OdooProvider } from '../server/odoo-provider';
+import type { Domain } from '../server/types';
+import { eventually } from '../testing/eventually';
+import { Loadings } from '../ui/loadings';
+import { type ChatMessage, Conversation } from './conversation';
+
+const ME = 7;
+const OTHER = 8;
+
+/** What the server holds, oldest first. */
+let stored: ChatMessage[];
+let host: HTMLElement;
+const call = vi.fn();
+const loadings = { showError: vi.fn() };
+const pages = { close: vi.fn() };
+
+function say(author: number, body: string): number {
+  const id = (stored.at(-1)?.id ?? 0) + 1;
+  stored.push({ id, author_id: [author, ''], date: '2026-01-01 10:00:00', body });
+  return id;
+}
+
+/** As the server does: the newest that fulfil the conditions, at most twenty. */
+async function read(_server: unknown, _channel: number, conditions: Domain): Promise<ChatMessage[]> {
+  await Promise.resolve();
+  const holds = ({ id }: ChatMessage) => (conditions as [string, string, number][]).every(([, operator, border]) => (operator === '<' ? id < border : id > border));
+  return stored.filter(holds).toReversed().slice(0, 20);
+}
+
+async function open(channel: { id: number } | undefined = { id: 3 }): Promise<Conversation> {
+  const conversation = TestBed.runInInjectionContext(() => new Conversation(() => channel, read));
+  host.dispatchEvent(new CustomEvent('ionViewWillEnter'));
+  await eventually(() => expect(conversation.list.loading()).toBe(false));
+  return conversation;
+}
+
+const texts = ({ messages, drafts }: Conversation) => [...messages().map(({ body }) => body), ...drafts().map(({ text, failed }) => (failed() ? `${text}?` : `${text}…`))];
+const news = () => TestBed.inject(AppEvents).publish('communication:poll_update', { update: true });
+const posts = () => call.mock.calls.filter(([, method]) => method === 'message_post');
+
+beforeEach(() => {
+  vi.spyOn(console, 'warn').mockImplementation(() => undefined);
+  stored = [];
+  host = document.createElement('div');
+  for (const mock of [loadings.showError, pages.close]) mock.mockReset();
+  call.mockReset().mockImplementation((_model: string, method: string, _args: unknown, { body }: { body: string }) => Promise.resolve(method === 'message_post' ? say(ME, body) : true));
+  TestBed.configureTestingModule({
+    providers: [
+      { provide: ElementRef, useValue: new ElementRef(host) },
+      { provide: CommunicationProvider, useValue: { poll: () => undefined } },
+      { provide: Loadings, useValue: loadings },
+      { provide: OdooProvider, useValue: { call } },
+      { provide: Pages, useValue: pages },
+      { provide: User, useValue: { loadLocalUserInfo: () => Promise.resolve({ partner_id: ME, display_name: 'Lucía' }) } },
+    ],
+  });
+});
+
+it('closes when there is nothing to talk about', async () => {
+  const close = TestBed.runInInjectionContext(() => new Conversation(() => undefined, read));
+  host.dispatchEvent(new CustomEvent('ionViewWillEnter'));
+  expect(pages.close).toHaveBeenCalled();
+  expect(close.list.loading()).toBe(false);
+  await Promise.resolve();
+});
+
+it('misses nothing that was said meanwhile, also when it is more than one answer holds', async () => {
+  for (let count = 0; count < 30; count++) say(OTHER, `a${count}`);
+  const chat = await open();
+  expect(chat.messages()).toHaveLength(20);
+  for (let count = 0; count < 45; count++) say(OTHER, `b${count}`);
+  news();
+  await eventually(() => expect(texts(chat).at(-1)).toBe('b44'));
+  expect(chat.messages()).toHaveLength(65);
+  await chat.list.next();
+  expect(texts(chat)).toEqual(stored.map(({ body }) => body));
+});
+
+it('shows what is written at once, in order, and just once', async () => {
+  say(OTHER, 'Hola');
+  const chat = await open();
+  chat.send('1 < 2');
+  chat.send('Sí');
+  expect(texts(chat)).toEqual(['Hola', '1 < 2…', 'Sí…']);
+  say(OTHER, 'Antes');
+  await eventually(() => expect(chat.drafts()).toEqual([]));
+  news();
+  await eventually(() => expect(texts(chat)).toEqual(['Hola', 'Antes', '1 &#60; 2', 'Sí']));
+});
+
+it('a message whose answer was lost counts as sent, and is not sent again', async () => {
+  const chat = await open();
+  call.mockImplementation((_model: string, method: string, _args: unknown, { body }: { body: string }) => {
+    if (method === 'message_post') say(ME, `<p>${body}</p>`);
+    return Promise.reject(new TimeoutFailure());
+  });
+  chat.send('Uno');
+  chat.send('Dos');
+  await eventually(() => expect(texts(chat)).toEqual(['Uno?', 'Dos?']));
+  chat.sendAgain(chat.drafts()[1]!);
+  await eventually(() => expect(texts(chat)).toEqual(['<p>Uno</p>', '<p>Dos</p>']));
+  expect(posts()).toHaveLength(2);
+});
+
+it('a message that was refused can be sent again or be dropped', async () => {
+  const chat = await open();
+  const answer = call.getMockImplementation()!;
+  call.mockRejectedValue(new ServerFailure('', 'Not in this channel', {}));
+  chat.send('Uno');
+  chat.send('Dos');
+  await eventually(() => expect(texts(chat)).toEqual(['Uno?', 'Dos?']));
+  expect(loadings.showError).toHaveBeenCalledTimes(2);
+  call.mockImplementation(answer);
+  chat.discard(chat.drafts()[0]!);
+  chat.sendAgain(chat.drafts()[0]!);
+  await eventually(() => expect(texts(chat)).toEqual(['Dos']));
+});
