@@ -30,7 +30,8 @@ export class ServiceViewPage {
       segments: ({ law_firm_id, related_services_ids }) => {
         const [firm] = law_firm_id || [];
         return [
-          ...(firm ? [{ value: 'offices', label: 'LAWFIRMS_VIEW_OFFICES', of: firm.office_ids } as const] : []),
+          // whether there is a firm may not be known yet
+          ...(firm || law_firm_id === undefined ? [{ value: 'offices', label: 'LAWFIRMS_VIEW_OFFICES', of: firm?.office_ids } as const] : []),
           { value: 'services', label: 'SERVICES_RELATED_TITLE', of: related_services_ids },
         ];
       },
