@@ -71,8 +71,10 @@ export class Attachments implements OnInit {
     const file = await pickFile().catch((error: unknown) => this.loadings.showError(error));
     if (!file) return;
     const upload = { upload: file.data, filename: file.name, res_model: this.model(), res_id: this.record()!.id };
-    await this.working.run(() => this.odoo.sendRequest('/app_upload/attachment/add', upload));
-    await this.list.restart({ keep: true });
+    await this.working.run(async () => {
+      await this.odoo.sendRequest('/app_upload/attachment/add', upload);
+      await this.list.restart({ keep: true });
+    });
   }
 
   protected async delete_attachment({ id }: Attachment): Promise<void> {
