@@ -97,6 +97,25 @@ test('a second vote of the same kind takes the first back, another replaces it',
   assert.equal((await read()).follow_me, false);
 });
 
+test('a firm learns who votes on its service and looks at it', async () => {
+  const [service] = await call<{ id: number; iam_like: boolean }[]>('product.product', 'search_read', [['default_code', '=', 'LEG-1']], ['iam_like']);
+  const { id, iam_like } = service!;
+  const known = async (model: string, field: string) => {
+    session = await signIn('lucia');
+    const rows = await call<Record<string, unknown>[]>(model, 'search_read', [['product_id', '=', id], ['partner_id.name', '=', 'Carlos Paredes']], [field]);
+    session = await signIn('cliente');
+    return rows.map((row) => row[field]);
+  };
+  const [views = 0] = await known('user.viewed', 'count');
+  await call('product.product', 'set_app_viewed', [id]);
+  assert.deepEqual(await known('user.viewed', 'count'), [Number(views) + 1]);
+  if (iam_like) await rpc('/votes/set_vote/', { object_id: id, object_model: 'product.product', type: 'like' });
+  for (const [type, votes] of [['like', [true]], ['dislike', [false]], ['dislike', []]] as const) {
+    await rpc('/votes/set_vote/', { object_id: id, object_model: 'product.product', type });
+    assert.deepEqual(await known('user.vote', 'is_like'), votes);
+  }
+});
+
 test('an offer is renegotiated, accepted, or begun by the client', async () => {
   const ask = (product_id: number) => rpc<Record<string, unknown>>('/website_social_crm/app/crm/offer/data', { product_id });
   const answer = (product_id: number, amount: unknown, comment: string) => rpc('/website_social_crm/crm/offer', { amount, comment, product_id, product_qty: 1 });
