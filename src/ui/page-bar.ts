@@ -35,7 +35,7 @@ export const saveButton = (tap: () => unknown): BarButton => ({ label: 'COMUN_BT
           <ion-menu-button [attr.aria-label]="'COMUN_MENU' | translate" />
         }
       </ion-buttons>
-      <ion-title>{{ title() | translate }}</ion-title>
+      <ion-title><span>{{ title() | translate }}</span></ion-title>
       <ion-buttons slot="end">
         @for (button of buttons(); track button.label) {
           @if (button.show !== false) {
