@@ -12,6 +12,7 @@ export class SelectorClientPage {
   readonly model = input('');
   readonly res = input('');
   readonly domain = input<Domain | false>(false);
+  /** Given to every picker; this one reads the name alone. */
   readonly fields = input<readonly string[]>([]);
   readonly multiselect = input(false);
 

@@ -37,6 +37,7 @@ function productsFor(search: string): Domain {
 export class SelectorProductPage {
   readonly model = input('');
   readonly res = input('');
+  /** Every picker is given these; which products there are, and what is read of them, is settled here. */
   readonly domain = input<Domain | false>(false);
   readonly fields = input<readonly string[]>([]);
   readonly multiselect = input(false);
