@@ -83,6 +83,12 @@ export const PAGES = {
   MessageViewPage: () => import('../messaging/message-view.page').then((file) => file.MessageViewPage),
   MessengePage: () => import('../messaging/messenge.page').then((file) => file.MessengePage),
   NotificationPage: () => import('../messaging/notification.page').then((file) => file.NotificationPage),
+  MyNetworkOrdersPage: () => import('../requests/my-network-orders.page').then((file) => file.MyNetworkOrdersPage),
+  MyNetworkOrdersAddPage: () => import('../requests/my-network-orders-add.page').then((file) => file.MyNetworkOrdersAddPage),
+  MyNetworkOrdersViewPage: () => import('../requests/my-network-orders-view.page').then((file) => file.MyNetworkOrdersViewPage),
+  CrmOrdersnetworkPage: () => import('../office/crm/crm-ordersnetwork.page').then((file) => file.CrmOrdersnetworkPage),
+  CrmOrdersnetworkViewPage: () => import('../office/crm/crm-ordersnetwork-view.page').then((file) => file.CrmOrdersnetworkViewPage),
+  CrmOrdersnetworkOfferEditPage: () => import('../office/crm/crm-ordersnetwork-offer-edit.page').then((file) => file.CrmOrdersnetworkOfferEditPage),
 } satisfies PageTable;
 
 /** Names that have no screen yet. Opening one is logged and changes nothing. */
@@ -90,12 +96,6 @@ export const UNBUILT = [
   // home
   // directory
   // requests and documents
-  'CrmOrdersnetworkOfferEditPage',
-  'CrmOrdersnetworkPage',
-  'CrmOrdersnetworkViewPage',
-  'MyNetworkOrdersAddPage',
-  'MyNetworkOrdersPage',
-  'MyNetworkOrdersViewPage',
   // wall, communities, profile
   'CommunityShareSocialMenuCommentPage',
   'CommunityShareSocialMenuPage',

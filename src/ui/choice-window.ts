@@ -26,6 +26,7 @@ const PAGE = 50;
 
 /** "lucia" finds "Lucía". */
 export const plain = (text: string): string => text.normalize('NFD').replace(/\p{M}/gu, '').toLowerCase();
+export const optionsLike = (options: readonly Option[], text: string): readonly Option[] => options.filter(([, name]) => plain(name).includes(plain(text)));
 
 /** The options of a choice field, with a search. */
 @Component({
@@ -90,7 +91,7 @@ export class ChoiceWindow implements OnInit {
   /** What was chosen when the window opened comes first, so that it need not be searched for. */
   private async find(text: string): Promise<readonly Option[]> {
     const options = this.options();
-    const found = typeof options === 'function' ? await options(text) : options.filter(([, name]) => plain(name).includes(plain(text)));
+    const found = typeof options === 'function' ? await options(text) : optionsLike(options, text);
     if (text) return found;
     const chosen = this.chosen().filter(([, name]) => name);
     return [...chosen, ...found.filter(([id]) => !chosen.some(([other]) => other === id))];

@@ -31,6 +31,7 @@ import type { RecordData, RecordSegment, RecordView } from './record-view';
   styles: `
     :host { display: contents; }
     h1 { display: flex; align-items: center; gap: 12px; }
+    .section { margin-bottom: 0; }
     .none { padding: 0 16px 16px; }
   `,
 })

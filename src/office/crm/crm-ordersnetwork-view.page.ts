@@ -1,0 +1,120 @@
+import { Component, inject, input } from '@angular/core';
+import { BaseOnClickEvents } from '../../navigation/link-router';
+import { RecordOpener } from '../../navigation/record-opener';
+import { onNetworkOrderSelected } from '../../navigation/records/network-orders';
+import { onQuotationSelected } from '../../navigation/records/sales';
+import { OdooProvider } from '../../server/odoo-provider';
+import { idOf, type Many2one, nameOf } from '../../server/types';
+import { dataUtcToLocalStandard, dateUtcToLocal } from '../../ui/pipes/date-pipes';
+import { networkOrderState, networkOrderTone, salesStatus } from '../../ui/pipes/selection-pipes';
+import { money, noFalse } from '../../ui/pipes/value-pipes';
+import { type RecordData, type RecordOptions, RecordView } from '../../ui/record-view';
+import { RecordViewScreen } from '../../ui/record-view-screen';
+import { getDataCRM } from './get-data-crm';
+
+interface Service {
+  readonly id: number;
+  readonly categ_id: Many2one;
+  readonly name: string | false;
+  readonly lst_price: number;
+}
+
+interface Offer {
+  readonly id: number;
+  readonly name: string | false;
+  readonly date_order: string | false;
+  readonly amount_total: number;
+  readonly state: string;
+}
+
+interface NetworkOrder extends RecordData {
+  readonly partner_id: Many2one;
+  readonly category_id: Many2one;
+  readonly country_id: Many2one;
+  readonly date: string | false;
+  readonly state: string;
+  readonly description: string | false;
+  readonly ids?: { readonly matchProducts: readonly Service[]; readonly offers: readonly Offer[] };
+}
+
+/** A request of the network, which the firm can answer with an offer. */
+@Component({
+  selector: 'app-crm-ordersnetwork-view',
+  imports: [RecordViewScreen],
+  template: '<app-record-view [record]="record" />',
+})
+export class CrmOrdersnetworkViewPage {
+  readonly data = input<NetworkOrder>();
+
+  private readonly crm = inject(getDataCRM);
+  private readonly links = inject(BaseOnClickEvents);
+  private readonly odoo = inject(OdooProvider);
+  private readonly opener = inject(RecordOpener);
+
+  protected readonly record = new RecordView<NetworkOrder>({
+    title: 'ORDERSNETWORK_VIEW_TITLE',
+    data: this.data,
+    reading: onNetworkOrderSelected as unknown as RecordOptions<NetworkOrder>['reading'],
+    reread: 'shown again',
+    head: ({ state, category_id, partner_id }, translate) => ({
+      state: networkOrderState(translate, state),
+      tone: networkOrderTone(state),
+      name: nameOf(category_id) || nameOf(partner_id),
+    }),
+    rows: ({ partner_id, category_id, description, date, country_id }, translate) => [
+      { label: 'SALE_VIEW_LABEL_CUSTOMER', value: nameOf(partner_id), show: !!partner_id, tap: () => this.onClick_Custom(this.links.onClick_accioncommunity, idOf(partner_id)) },
+      { label: 'ORDERSNETWORK_SERVICE', value: nameOf(category_id), show: !!category_id },
+      { label: 'WALL_WHATDOYOUWANT_LABEL4_PH', html: description, show: !!description },
+      { label: 'COMUN_DATE', value: dataUtcToLocalStandard(translate, date), show: !!date },
+      { label: 'PROFILE_VIEW_LABEL_BCOUNTRY_PH', value: nameOf(country_id), show: !!country_id },
+    ],
+    sections: [
+      {
+        title: 'ORDERSNETWORK_VIEW_OFFERS',
+        rows: ({ ids }, translate) =>
+          (ids?.offers ?? []).map(({ id, name, date_order, amount_total, state }) => ({
+            title: noFalse(name),
+            lines: [
+              { label: 'SALE_VIEW_LABEL_ORDERDATE', value: dateUtcToLocal(translate, date_order) },
+              { label: 'SALE_VIEW_LABEL_STATE', value: salesStatus(translate, state) },
+            ],
+            amount: amount_total,
+            tap: () => this.opener.open(onQuotationSelected, id),
+          })),
+      },
+      {
+        title: 'SERVICES_TITLE',
+        rows: ({ ids }) =>
+          (ids?.matchProducts ?? []).map(({ id, name, categ_id, lst_price }) => ({
+            title: noFalse(name),
+            lines: [!!categ_id && { label: 'SERVICES_TITLE', value: nameOf(categ_id) }],
+            note: { label: 'SALE_VIEW_PRICELIST_ITEMLIST_LABEL_PRICE', value: money(lst_price) },
+            tap: () => this.onClick_Custom(this.links.onClick_accionservices, id),
+          })),
+      },
+    ],
+    actions: ({ state }) => [{ text: 'CONTACT_OFFER_BUTTON_OFFER', show: state !== 'won', handler: () => this.onClick_Offer() }],
+  });
+
+  /** The new offer stands among the others before it opens: whatever happens then, nobody makes it twice. */
+  private async onClick_Offer(): Promise<void> {
+    let offer = 0;
+    await this.record.act(async ({ id, partner_id }) => {
+      const values = await this.crm.getCRMNetworkOrderOffer_default_get(id, idOf(partner_id));
+      if (!Object.keys(values ?? {}).length) throw new Error('The server knows no offer to begin with');
+      offer = await this.odoo.objectSave('sale.order', values);
+      if (!offer) throw new Error('The server has not made the offer');
+    });
+    if (offer) this.showQuotation(offer);
+  }
+
+  /** Opens it where the firm sets its lines, its price and a comment. */
+  private showQuotation(id: number): void {
+    const open: typeof onQuotationSelected.open = (pages, sale) => pages.push('QuotationsViewPage', { sale, fromNetworkOrderOpenRenegociate: true });
+    void this.opener.open({ ...onQuotationSelected, open }, id);
+  }
+
+  private onClick_Custom(model: number, id?: number): void {
+    void this.links.onClick_Component({ model, id });
+  }
+}

@@ -1,0 +1,109 @@
+import { Component, inject, input } from '@angular/core';
+import { addIcons } from 'ionicons';
+import { documentsOutline } from 'ionicons/icons';
+import { BaseOnClickEvents } from '../navigation/link-router';
+import { Pages } from '../navigation/pages';
+import { RecordOpener } from '../navigation/record-opener';
+import { imageAddress } from '../server/image-address';
+import { idOf, nameOf } from '../server/types';
+import { LocalConfigProvider } from '../storage/local-config';
+import { dateUtcToLocal, dateUtcToLocalMultiFormat } from '../ui/pipes/date-pipes';
+import { networkOrderState, networkOrderTone, salesStatus } from '../ui/pipes/selection-pipes';
+import { money, noFalse } from '../ui/pipes/value-pipes';
+import { RecordView } from '../ui/record-view';
+import { RecordViewScreen } from '../ui/record-view-screen';
+import { type Sale, saleReading } from '../ui/sale-view';
+import type { NetworkOrder, OrderOffer } from './network-order';
+
+const DAY = 'DD MMMM YYYY';
+
+/** One of the client's requests, with the offers to compare. */
+@Component({
+  selector: 'app-my-network-orders-view',
+  imports: [RecordViewScreen],
+  template: '<app-record-view [record]="record" />',
+})
+export class MyNetworkOrdersViewPage {
+  readonly data = input<NetworkOrder>();
+
+  private readonly config = inject(LocalConfigProvider);
+  private readonly links = inject(BaseOnClickEvents);
+  private readonly opener = inject(RecordOpener);
+  private readonly pages = inject(Pages);
+
+  protected readonly record = new RecordView<NetworkOrder>({
+    title: 'ORDERSNETWORK_VIEW_TITLE',
+    buttons: () => [{ label: 'MYACCOUNT_TITLE', icon: 'documents-outline', tap: () => this.pages.push('MyProceduresPage') }],
+    data: this.data,
+    head: ({ code, state, urgent }, translate) => {
+      const text = (key: string) => translate.instant(key) as string;
+      return {
+        state: networkOrderState(translate, state),
+        tone: networkOrderTone(state),
+        alert: urgent && text('REQUEST_URGENT'),
+        name: `${text('REQUEST_ORDER_TEXT')} ${code}`,
+      };
+    },
+    rows: (order, translate) => {
+      const text = (key: string) => translate.instant(key) as string;
+      const { specialization_ids: fields = [], conclusion_date, winner_id } = order;
+      const [field] = fields;
+      const category = field ? (field.parent_id?.[0] ?? field).display_name : text('REQUEST_NO_CATEGORY');
+      return [
+        { label: 'WALL_WHATDOYOUWANT_LABEL4_PH', html: order.description, show: !!order.description },
+        { label: 'PRODUCT_VIEW_LABEL_CATEGORY', value: order.urgent ? text('REQUEST_URGENT') : order.specialization_ids && category },
+        { label: 'LAWFIRMS_VIEW_SPECIALIZATIONS', tags: fields.map(({ display_name }) => display_name), value: text('REQUEST_NO_SPECIALIZATION') },
+        { label: 'LAWYERS_VIEW_TITLE', value: nameOf(winner_id), show: !!nameOf(winner_id), tap: () => this.onClick_Custom(this.links.onClick_accionlawyers, idOf(winner_id)) },
+        { label: 'REQUEST_DATE', value: dateUtcToLocalMultiFormat(translate, order.create_date, DAY), show: !!order.create_date },
+        { label: 'REQUEST_DATE_CONCLUSION', value: conclusion_date ? dateUtcToLocalMultiFormat(translate, conclusion_date, DAY) : text('MY_PROCEDURES_NO_EXPIRE') },
+        { label: 'PROFILE_VIEW_LABEL_ADDRESS_PH5', value: nameOf(order.country_id) || text('REQUEST_NO_COUNTRY') },
+      ];
+    },
+    sections: [
+      {
+        title: 'ORDERSNETWORK_VIEW_OFFERS',
+        empty: 'REQUEST_NOOFFER_TEXT',
+        rows: ({ offer_ids = [] }, translate) =>
+          offer_ids.map((offer) => ({
+            title: noFalse(offer.name),
+            lines: [
+              { label: 'SALE_VIEW_LABEL_ORDERDATE', value: dateUtcToLocal(translate, offer.date_order) },
+              { label: 'SALE_VIEW_LABEL_STATE', value: salesStatus(translate, offer.state) },
+            ],
+            amount: offer.amount_total,
+            tap: () => this.onclick_SelectOffer(offer),
+          })),
+      },
+      {
+        title: 'SERVICES_TITLE',
+        rows: ({ match_product_ids = [] }) =>
+          match_product_ids.map(({ id, name, categ_id, lst_price }) => ({
+            picture: { src: imageAddress(this.config, 'product.product', id, 'image_small', 0) },
+            title: noFalse(name),
+            lines: [!!categ_id && { label: 'SERVICES_TITLE', value: nameOf(categ_id) }],
+            note: { label: 'SALE_VIEW_PRICELIST_ITEMLIST_LABEL_PRICE', value: money(lst_price) },
+            tap: () => this.onClick_Custom(this.links.onClick_accionservices, id),
+          })),
+      },
+    ],
+  });
+
+  constructor() {
+    addIcons({ documentsOutline });
+  }
+
+  private onclick_SelectOffer({ id }: OrderOffer): void {
+    const read = (sale: Sale): void => this.update(sale);
+    void this.opener.open({ ...saleReading, open: (pages, sale) => pages.push('MyNetworkOrdersOfferViewPage', { sale, read }) }, id);
+  }
+
+  private onClick_Custom(model: number, id?: number): void {
+    void this.links.onClick_Component({ model, id });
+  }
+
+  /** What was agreed on an offer shows here, too, without reading the request again. */
+  private update({ id, amount_total, state }: Sale): void {
+    const offers = (shown: readonly OrderOffer[] = []) => shown.map((offer) => (offer.id === id ? { ...offer, amount_total, state } : offer));
+    this.record.data.update((order) => order && { ...order, offer_ids: offers(order.offer_ids) });
+  }
+}

@@ -1,0 +1,52 @@
+import { Component, inject } from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { TranslatePipe } from '@ngx-translate/core';
+import { addIcons } from 'ionicons';
+import { flashOutline } from 'ionicons/icons';
+import { accountPage, GetDataMyAccount } from '../documents/get-data-my-account';
+import { onEnter } from '../navigation/on-enter';
+import { Pages } from '../navigation/pages';
+import { ListState } from '../ui/list-state';
+import { MoreRows } from '../ui/more-rows';
+import { OfflineBar } from '../ui/offline-bar';
+import { type BarButton, addButton, PageBar } from '../ui/page-bar';
+import { PagedRows } from '../ui/paged-rows';
+import { DateDaysUntilTodayPipe } from '../ui/pipes/date-pipes';
+import { networkOrderTone, NetworkOrderStatePipe } from '../ui/pipes/selection-pipes';
+import { plainText } from '../ui/plain-text';
+import { type NetworkOrder, networkOrderFields } from './network-order';
+
+/** What the signed-in client has asked for. */
+@Component({
+  selector: 'app-my-network-orders',
+  imports: [DateDaysUntilTodayPipe, IonContent, IonHeader, IonIcon, ListState, MoreRows, NetworkOrderStatePipe, OfflineBar, PageBar, TranslatePipe],
+  templateUrl: './my-network-orders.page.html',
+  styleUrl: './my-network-orders.page.scss',
+})
+export class MyNetworkOrdersPage {
+  protected readonly datas = new PagedRows<NetworkOrder>(async ({ page }) => {
+    const params = { fields: { network_order: networkOrderFields }, domain: [], sorting: 'create_date', page };
+    return accountPage(await this.account.getListMyNetworkOrders<NetworkOrder>(params), 'network_order', page);
+  });
+  protected readonly buttons: BarButton[] = [{ ...addButton(() => this.onClick_NewRequest()), label: 'REQUEST_NEW' }];
+  protected readonly plainText = plainText;
+  protected readonly tone = networkOrderTone;
+
+  private readonly account = inject(GetDataMyAccount);
+  private readonly pages = inject(Pages);
+
+  constructor() {
+    addIcons({ flashOutline });
+    onEnter(() => this.datas.restart({ keep: true }));
+  }
+
+  protected onclick_SelectItem(data: NetworkOrder): void {
+    void this.pages.push('MyNetworkOrdersViewPage', { data });
+  }
+
+  private onClick_NewRequest(): void {
+    void this.pages.push('MyNetworkOrdersAddPage');
+  }
+}

@@ -1,0 +1,48 @@
+import type { FieldList } from '../server/controller-form';
+import type { Many2one } from '../server/types';
+
+interface Specialization {
+  readonly display_name: string;
+  /** One field that this one belongs to, or none. */
+  readonly parent_id?: readonly { readonly display_name: string }[];
+}
+
+export interface MatchedService {
+  readonly id: number;
+  readonly name: string | false;
+  readonly categ_id: Many2one;
+  readonly lst_price: number;
+}
+
+export interface OrderOffer {
+  readonly id: number;
+  readonly name: string | false;
+  readonly date_order: string | false;
+  readonly amount_total: number;
+  readonly state: string;
+}
+
+/** A request that a client has published, with the offers on it. */
+export interface NetworkOrder {
+  readonly id: number;
+  readonly code: string;
+  readonly description: string | false;
+  readonly state: string;
+  readonly urgent: boolean;
+  readonly create_date: string | false;
+  readonly conclusion_date: string | false;
+  readonly country_id: Many2one;
+  readonly winner_id: Many2one;
+  readonly specialization_ids?: readonly Specialization[];
+  readonly match_product_ids?: readonly MatchedService[];
+  readonly offer_ids?: readonly OrderOffer[];
+  readonly syncdate?: string;
+}
+
+export const networkOrderFields: FieldList = [
+  ...['partner_id', 'category_id', 'country_id', 'create_date', 'display_name', 'description', 'winner_id', 'state', 'offers', 'date'],
+  ...['code', 'conclusion_date', 'urgent', 'sale_orders'],
+  { offer_ids: [] },
+  { specialization_ids: ['display_name', { parent_id: ['display_name'] }] },
+  { match_product_ids: [] },
+];
