@@ -4,16 +4,19 @@ import { documentsOutline } from 'ionicons/icons';
 import { BaseOnClickEvents } from '../navigation/link-router';
 import { Pages } from '../navigation/pages';
 import { RecordOpener } from '../navigation/record-opener';
+import type { RequestOffer } from '../navigation/records/network-orders';
+import { saleReading } from '../navigation/records/sales';
+import type { Sale } from '../navigation/records/sales.fields';
 import { imageAddress } from '../server/image-address';
 import { idOf, nameOf } from '../server/types';
 import { LocalConfigProvider } from '../storage/local-config';
-import { dateUtcToLocal, dateUtcToLocalMultiFormat } from '../ui/pipes/date-pipes';
-import { networkOrderState, networkOrderTone, salesStatus } from '../ui/pipes/selection-pipes';
-import { money, noFalse } from '../ui/pipes/value-pipes';
+import { dateUtcToLocalMultiFormat } from '../ui/pipes/date-pipes';
+import { networkOrderState } from '../ui/pipes/selection-pipes';
 import { RecordView } from '../ui/record-view';
 import { RecordViewScreen } from '../ui/record-view-screen';
-import { type Sale, saleReading } from '../ui/sale-view';
-import type { NetworkOrder, OrderOffer } from './network-order';
+import { matchedServiceRow, requestOfferRow } from '../ui/request-rows';
+import { stateTone } from '../ui/state-tone';
+import type { NetworkOrder } from './network-order';
 
 const DAY = 'DD MMMM YYYY';
 
@@ -39,7 +42,7 @@ export class MyNetworkOrdersViewPage {
       const text = (key: string) => translate.instant(key) as string;
       return {
         state: networkOrderState(translate, state),
-        tone: networkOrderTone(state),
+        tone: stateTone(state),
         alert: urgent && text('REQUEST_URGENT'),
         name: `${text('REQUEST_ORDER_TEXT')} ${code}`,
       };
@@ -63,26 +66,15 @@ export class MyNetworkOrdersViewPage {
       {
         title: 'ORDERSNETWORK_VIEW_OFFERS',
         empty: 'REQUEST_NOOFFER_TEXT',
-        rows: ({ offer_ids = [] }, translate) =>
-          offer_ids.map((offer) => ({
-            title: noFalse(offer.name),
-            lines: [
-              { label: 'SALE_VIEW_LABEL_ORDERDATE', value: dateUtcToLocal(translate, offer.date_order) },
-              { label: 'SALE_VIEW_LABEL_STATE', value: salesStatus(translate, offer.state) },
-            ],
-            amount: offer.amount_total,
-            tap: () => this.onclick_SelectOffer(offer),
-          })),
+        rows: ({ offer_ids = [] }, translate) => offer_ids.map((offer) => ({ ...requestOfferRow(offer, translate), tap: () => this.onclick_SelectOffer(offer) })),
       },
       {
         title: 'SERVICES_TITLE',
         rows: ({ match_product_ids = [] }) =>
-          match_product_ids.map(({ id, name, categ_id, lst_price }) => ({
-            picture: { src: imageAddress(this.config, 'product.product', id, 'image_small', 0) },
-            title: noFalse(name),
-            lines: [!!categ_id && { label: 'SERVICES_TITLE', value: nameOf(categ_id) }],
-            note: { label: 'SALE_VIEW_PRICELIST_ITEMLIST_LABEL_PRICE', value: money(lst_price) },
-            tap: () => this.onClick_Custom(this.links.onClick_accionservices, id),
+          match_product_ids.map((service) => ({
+            ...matchedServiceRow(service),
+            picture: { src: imageAddress(this.config, 'product.product', service.id, 'image_small', 0) },
+            tap: () => this.onClick_Custom(this.links.onClick_accionservices, service.id),
           })),
       },
     ],
@@ -92,7 +84,7 @@ export class MyNetworkOrdersViewPage {
     addIcons({ documentsOutline });
   }
 
-  private onclick_SelectOffer({ id }: OrderOffer): void {
+  private onclick_SelectOffer({ id }: RequestOffer): void {
     const read = (sale: Sale): void => this.update(sale);
     void this.opener.open({ ...saleReading, open: (pages, sale) => pages.push('MyNetworkOrdersOfferViewPage', { sale, read }) }, id);
   }
@@ -103,7 +95,7 @@ export class MyNetworkOrdersViewPage {
 
   /** What was agreed on an offer shows here, too, without reading the request again. */
   private update({ id, amount_total, state }: Sale): void {
-    const offers = (shown: readonly OrderOffer[] = []) => shown.map((offer) => (offer.id === id ? { ...offer, amount_total, state } : offer));
+    const offers = (shown: readonly RequestOffer[] = []) => shown.map((offer) => (offer.id === id ? { ...offer, amount_total, state } : offer));
     this.record.data.update((order) => order && { ...order, offer_ids: offers(order.offer_ids) });
   }
 }

@@ -14,8 +14,9 @@ import { OfflineBar } from '../ui/offline-bar';
 import { type BarButton, addButton, PageBar } from '../ui/page-bar';
 import { PagedRows } from '../ui/paged-rows';
 import { DateDaysUntilTodayPipe } from '../ui/pipes/date-pipes';
-import { networkOrderTone, NetworkOrderStatePipe } from '../ui/pipes/selection-pipes';
+import { NetworkOrderStatePipe } from '../ui/pipes/selection-pipes';
 import { plainText } from '../ui/plain-text';
+import { stateTone } from '../ui/state-tone';
 import { type NetworkOrder, networkOrderFields } from './network-order';
 
 /** What the signed-in client has asked for. */
@@ -32,7 +33,7 @@ export class MyNetworkOrdersPage {
   });
   protected readonly buttons: BarButton[] = [{ ...addButton(() => this.onClick_NewRequest()), label: 'REQUEST_NEW' }];
   protected readonly plainText = plainText;
-  protected readonly tone = networkOrderTone;
+  protected readonly tone = stateTone;
 
   private readonly account = inject(GetDataMyAccount);
   private readonly pages = inject(Pages);

@@ -1,3 +1,4 @@
+import type { MatchedService, RequestOffer } from '../navigation/records/network-orders';
 import type { FieldList } from '../server/controller-form';
 import type { Many2one } from '../server/types';
 
@@ -5,21 +6,6 @@ interface Specialization {
   readonly display_name: string;
   /** One field that this one belongs to, or none. */
   readonly parent_id?: readonly { readonly display_name: string }[];
-}
-
-export interface MatchedService {
-  readonly id: number;
-  readonly name: string | false;
-  readonly categ_id: Many2one;
-  readonly lst_price: number;
-}
-
-export interface OrderOffer {
-  readonly id: number;
-  readonly name: string | false;
-  readonly date_order: string | false;
-  readonly amount_total: number;
-  readonly state: string;
 }
 
 /** A request that a client has published, with the offers on it. */
@@ -35,7 +21,7 @@ export interface NetworkOrder {
   readonly winner_id: Many2one;
   readonly specialization_ids?: readonly Specialization[];
   readonly match_product_ids?: readonly MatchedService[];
-  readonly offer_ids?: readonly OrderOffer[];
+  readonly offer_ids?: readonly RequestOffer[];
   readonly syncdate?: string;
 }
 

@@ -1,41 +1,17 @@
 import { Component, inject, input } from '@angular/core';
 import { BaseOnClickEvents } from '../../navigation/link-router';
 import { RecordOpener } from '../../navigation/record-opener';
-import { onNetworkOrderSelected } from '../../navigation/records/network-orders';
+import { type NetworkOrder, onNetworkOrderSelected } from '../../navigation/records/network-orders';
 import { onQuotationSelected } from '../../navigation/records/sales';
 import { OdooProvider } from '../../server/odoo-provider';
-import { idOf, type Many2one, nameOf } from '../../server/types';
-import { dataUtcToLocalStandard, dateUtcToLocal } from '../../ui/pipes/date-pipes';
-import { networkOrderState, networkOrderTone, salesStatus } from '../../ui/pipes/selection-pipes';
-import { money, noFalse } from '../../ui/pipes/value-pipes';
-import { type RecordData, type RecordOptions, RecordView } from '../../ui/record-view';
+import { idOf, nameOf } from '../../server/types';
+import { dataUtcToLocalStandard } from '../../ui/pipes/date-pipes';
+import { networkOrderState } from '../../ui/pipes/selection-pipes';
+import { RecordView } from '../../ui/record-view';
 import { RecordViewScreen } from '../../ui/record-view-screen';
+import { matchedServiceRow, requestOfferRow } from '../../ui/request-rows';
+import { stateTone } from '../../ui/state-tone';
 import { getDataCRM } from './get-data-crm';
-
-interface Service {
-  readonly id: number;
-  readonly categ_id: Many2one;
-  readonly name: string | false;
-  readonly lst_price: number;
-}
-
-interface Offer {
-  readonly id: number;
-  readonly name: string | false;
-  readonly date_order: string | false;
-  readonly amount_total: number;
-  readonly state: string;
-}
-
-interface NetworkOrder extends RecordData {
-  readonly partner_id: Many2one;
-  readonly category_id: Many2one;
-  readonly country_id: Many2one;
-  readonly date: string | false;
-  readonly state: string;
-  readonly description: string | false;
-  readonly ids?: { readonly matchProducts: readonly Service[]; readonly offers: readonly Offer[] };
-}
 
 /** A request of the network, which the firm can answer with an offer. */
 @Component({
@@ -54,11 +30,11 @@ export class CrmOrdersnetworkViewPage {
   protected readonly record = new RecordView<NetworkOrder>({
     title: 'ORDERSNETWORK_VIEW_TITLE',
     data: this.data,
-    reading: onNetworkOrderSelected as unknown as RecordOptions<NetworkOrder>['reading'],
+    reading: onNetworkOrderSelected,
     reread: 'shown again',
     head: ({ state, category_id, partner_id }, translate) => ({
       state: networkOrderState(translate, state),
-      tone: networkOrderTone(state),
+      tone: stateTone(state),
       name: nameOf(category_id) || nameOf(partner_id),
     }),
     rows: ({ partner_id, category_id, description, date, country_id }, translate) => [
@@ -71,26 +47,12 @@ export class CrmOrdersnetworkViewPage {
     sections: [
       {
         title: 'ORDERSNETWORK_VIEW_OFFERS',
-        rows: ({ ids }, translate) =>
-          (ids?.offers ?? []).map(({ id, name, date_order, amount_total, state }) => ({
-            title: noFalse(name),
-            lines: [
-              { label: 'SALE_VIEW_LABEL_ORDERDATE', value: dateUtcToLocal(translate, date_order) },
-              { label: 'SALE_VIEW_LABEL_STATE', value: salesStatus(translate, state) },
-            ],
-            amount: amount_total,
-            tap: () => this.opener.open(onQuotationSelected, id),
-          })),
+        rows: ({ ids }, translate) => (ids?.offers ?? []).map((offer) => ({ ...requestOfferRow(offer, translate), tap: () => this.opener.open(onQuotationSelected, offer.id) })),
       },
       {
         title: 'SERVICES_TITLE',
         rows: ({ ids }) =>
-          (ids?.matchProducts ?? []).map(({ id, name, categ_id, lst_price }) => ({
-            title: noFalse(name),
-            lines: [!!categ_id && { label: 'SERVICES_TITLE', value: nameOf(categ_id) }],
-            note: { label: 'SALE_VIEW_PRICELIST_ITEMLIST_LABEL_PRICE', value: money(lst_price) },
-            tap: () => this.onClick_Custom(this.links.onClick_accionservices, id),
-          })),
+          (ids?.matchProducts ?? []).map((service) => ({ ...matchedServiceRow(service), tap: () => this.onClick_Custom(this.links.onClick_accionservices, service.id) })),
       },
     ],
     actions: ({ state }) => [{ text: 'CONTACT_OFFER_BUTTON_OFFER', show: state !== 'won', handler: () => this.onClick_Offer() }],

@@ -1,22 +1,11 @@
 import { Component, inject } from '@angular/core';
-import { onNetworkOrderSelected } from '../../navigation/records/network-orders';
-import { type Many2one, nameOf } from '../../server/types';
+import { networkOrderListModel, type NetworkOrderRow, onNetworkOrderSelected } from '../../navigation/records/network-orders';
+import { nameOf } from '../../server/types';
 import { dataUtcToLocalStandard } from '../../ui/pipes/date-pipes';
 import { networkOrderState } from '../../ui/pipes/selection-pipes';
 import { OfficeList } from '../office-list';
 import { OfficeListScreen } from '../office-list-screen';
 import { OfficeUser } from '../office-user';
-
-const networkOrderListModel = ['partner_id', 'category_id', 'country_id', 'date', 'state'] as const;
-
-interface NetworkOrderRow {
-  readonly id: number;
-  readonly partner_id: Many2one;
-  readonly category_id: Many2one;
-  readonly country_id: Many2one;
-  readonly date: string | false;
-  readonly state: string | false;
-}
 
 /** Requests that the user's firm can answer or has won. */
 @Component({

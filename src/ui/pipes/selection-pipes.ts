@@ -155,9 +155,6 @@ export const networkOrderState = selection({
   won: 'ORDERSNETWORK_STATE_WON',
 });
 
-/** The colour of its badge; the others are plain. */
-export const networkOrderTone = (state: string): 'info' | 'success' | undefined => (state === 'negotiation' ? 'info' : state === 'won' ? 'success' : undefined);
-
 @Pipe({ name: 'networkOrderState', pure: false })
 export class NetworkOrderStatePipe {
   readonly transform = translated(networkOrderState);
