@@ -100,3 +100,9 @@ it('opens by number, each router by its own', async () => {
   await events.onClick_Component({ url: '', id: 5 });
   expect(opened()).toHaveLength(2);
 });
+
+it('says beforehand whether a link opens anything', () => {
+  const links = TestBed.inject(BaseOnClickEvents);
+  const known = ['/partners/acme-4', '/wall/news/', '/law_firms/acme', 'https://elsewhere.example/a-5', ''].map((url) => links.knows(url));
+  expect(known).toEqual([true, true, false, false, false]);
+});

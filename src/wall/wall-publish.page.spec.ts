@@ -1,0 +1,72 @@
+import { TestBed } from '@angular/core/testing';
+import { provideIonicAngular } from '@ionic/angular/provide';
+import { provideTranslateService } from '@ngx-translate/core';
+import { Pages } from '../navigation/pages';
+import { type Sent, fakeServer, refusal } from '../server/fake-server';
+import { Loadings } from '../ui/loadings';
+import { WallPublishPage } from './wall-publish.page';
+
+const pages = { close: vi.fn() };
+const loadings = { showLoading: vi.fn(), dismissLoading: vi.fn(), alert: vi.fn() };
+/** JPEG data, as its first bytes say. */
+const picture = (end: number) => new Blob([new Uint8Array([0xff, 0xd8, 0xff, end])]);
+
+beforeEach(() => {
+  vi.clearAllMocks();
+  vi.spyOn(console, 'warn').mockImplementation(() => undefined);
+  TestBed.configureTestingModule({
+    providers: [provideIonicAngular(), provideTranslateService(), { provide: Pages, useValue: pages }, { provide: Loadings, useValue: loadings }],
+  });
+});
+
+/** The page with two pictures from the gallery. */
+async function pageWithPictures() {
+  const fixture = TestBed.createComponent(WallPublishPage);
+  const element = fixture.nativeElement as HTMLElement;
+  await fixture.whenStable();
+  const [send, , gallery] = element.querySelectorAll('ion-button');
+  gallery!.click();
+  const chooser = document.querySelector('input[type=file]')!;
+  Object.defineProperty(chooser, 'files', { value: [picture(1), picture(2)] });
+  chooser.dispatchEvent(new Event('change'));
+  await vi.waitFor(async () => {
+    await fixture.whenStable();
+    expect(element.querySelectorAll('img')).toHaveLength(2);
+  });
+  return send!;
+}
+
+const uploaded = ({ params }: Sent) => ({ '/9j/AQ==': 11, '/9j/Ag==': 12 })[params.upload as string]!;
+
+it('the pictures stand in the post as on the page, whichever arrives first', async () => {
+  const send = await pageWithPictures();
+  const sent = fakeServer(async (request) => {
+    if (request.url.endsWith('/attachment/add')) {
+      if (uploaded(request) === 11) await new Promise((resolve) => setTimeout(resolve, 20));
+      return uploaded(request);
+    }
+    return request.params.method === 'read' ? [{ id: 12 }, { id: 11 }] : true;
+  });
+  send.click();
+  send.click();
+  await vi.waitFor(() => expect(pages.close).toHaveBeenCalledOnce());
+  expect(sent.slice(0, 2).map(({ params }) => params.filename)).toEqual(['mobileapp0', 'mobileapp1']);
+  expect(sent.slice(3).map(({ params }) => params)).toEqual([{ content: '', attachments: [{ id: 11 }, { id: 12 }] }]);
+});
+
+it.each([
+  ['/attachment/add', 'WALL_PUBLISH_UPLOAD_IMAGE_ERR_MSG', 0],
+  ['/wall/post', 'WALL_PUBLISH_UPLOAD_ERR_MSG', 1],
+])('a failure of %s is told once, and the page stays', async (route, text, published) => {
+  const send = await pageWithPictures();
+  const sent = fakeServer((request) => {
+    if (request.url.endsWith(route)) return refusal({ message: 'No' });
+    return request.url.endsWith('/attachment/add') ? uploaded(request) : [];
+  });
+  send.click();
+  await vi.waitFor(() => expect(loadings.alert).toHaveBeenCalled());
+  await new Promise((resolve) => setTimeout(resolve, 10));
+  expect(loadings.alert.mock.calls).toEqual([[text, 'COMUN_DIALOG_ERROR_TITLE']]);
+  expect(sent.filter(({ url }) => url.endsWith('/wall/post'))).toHaveLength(published);
+  expect(pages.close).not.toHaveBeenCalled();
+});
