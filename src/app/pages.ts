@@ -89,6 +89,7 @@ export const PAGES = {
   CrmOrdersnetworkPage: () => import('../office/crm/crm-ordersnetwork.page').then((file) => file.CrmOrdersnetworkPage),
   CrmOrdersnetworkViewPage: () => import('../office/crm/crm-ordersnetwork-view.page').then((file) => file.CrmOrdersnetworkViewPage),
   CrmOrdersnetworkOfferEditPage: () => import('../office/crm/crm-ordersnetwork-offer-edit.page').then((file) => file.CrmOrdersnetworkOfferEditPage),
+  Tab3Page: () => import('../wall/tab3.page').then((file) => file.Tab3Page),
 } satisfies PageTable;
 
 /** Names that have no screen yet. Opening one is logged and changes nothing. */
@@ -106,7 +107,6 @@ export const UNBUILT = [
   'OrvaneCommunitySelectPage',
   'OrvaneCommunityShareSocialMenuCommentPage',
   'OrvaneCommunityShareSocialMenuPage',
-  'Tab3Page',
   // messaging
   // events
   'EventEditPage',

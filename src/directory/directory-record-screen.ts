@@ -20,18 +20,15 @@ import { LocalConfigProvider } from '../storage/local-config';
 import { FollowButton } from '../ui/follow-button';
 import { ListState } from '../ui/list-state';
 import { OfflineBar } from '../ui/offline-bar';
-import { Picture } from '../ui/picture';
+import { DEFAULT_COVER, ProfileHead, coverAddress } from '../ui/profile-head';
 import { ProviderCard } from '../ui/provider-card';
 import { LAWYER, SERVICE } from '../ui/provider-kinds';
 import { RecordPager } from '../ui/record-pager';
 import { VoteBar } from '../ui/vote-bar';
-import { coverPath } from './cover';
 import type { DirectoryRecord } from './directory-record';
 import { OfficeList } from './office-list';
 import { ProviderInfoView } from './provider-info';
 import { type ProviderRecord, recordsOf } from './provider-records';
-
-const defaultCover = 'assets/imgs/erp-legal.png';
 
 /** Shows a `DirectoryRecord`: what its opener knew at once, the rest as it comes. */
 @Component({
@@ -54,7 +51,7 @@ const defaultCover = 'assets/imgs/erp-legal.png';
     ListState,
     OfficeList,
     OfflineBar,
-    Picture,
+    ProfileHead,
     ProviderCard,
     ProviderInfoView,
     RecordPager,
@@ -67,18 +64,16 @@ const defaultCover = 'assets/imgs/erp-legal.png';
 export class DirectoryRecordScreen<T extends ProviderRecord> implements OnInit {
   readonly record = input.required<DirectoryRecord<T>>();
 
-  protected readonly defaultCover = defaultCover;
   protected readonly lawyer = LAWYER;
   protected readonly service = SERVICE;
   private readonly id = computed(() => this.record().shown.record()?.id);
   protected readonly picture = computed(() => this.image('image_small', 80));
   protected readonly qr = linkedSignal(() => this.image('qr_code', 250));
   /** None while it is not known yet whether the record has one of its own. */
-  protected readonly cover = linkedSignal(() => {
+  protected readonly cover = computed(() => {
     const { head, options, shown } = this.record();
-    const path = coverPath(head()?.cover);
-    if (path) return this.config.getServer().replace(/\/$/, '') + path;
-    return shown.state() === 'loading' && options.kind.model === 'res.partner' ? '' : defaultCover;
+    const unknown = shown.state() === 'loading' && options.kind.model === 'res.partner';
+    return coverAddress(this.config, head()?.cover) ?? (unknown ? '' : DEFAULT_COVER);
   });
   protected readonly part = computed(() => this.record().segments().find(({ value }) => value === this.record().segment()));
   protected readonly related = computed(() => recordsOf(this.part()?.of));

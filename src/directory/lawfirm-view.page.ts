@@ -3,9 +3,9 @@ import type { Coming } from '../navigation/record-opener';
 import { readLawfirm } from '../navigation/records/directory';
 import { dateMultiFormat } from '../ui/pipes/date-pipes';
 import { LAWFIRM } from '../ui/provider-kinds';
-import { principalPlace } from './cover';
 import { DirectoryRecord } from './directory-record';
 import { DirectoryRecordScreen } from './directory-record-screen';
+import { principalPlace } from './principal-place';
 import { contactRows } from './provider-info';
 import { type Lawfirm, recordsOf } from './provider-records';
 

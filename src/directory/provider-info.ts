@@ -1,19 +1,15 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { addIcons } from 'ionicons';
-import { logoFacebook, logoInstagram, logoLinkedin, logoTwitter } from 'ionicons/icons';
 import { mail, phone, website, whatsapp } from '../device/outside';
 import { type InfoRow, InfoRows } from '../ui/info-rows';
+import { type NetworkLinks, Networks } from '../ui/networks';
 import type { Partner } from './provider-records';
-
-type Network = 'facebook' | 'linkedin' | 'twitter' | 'instagram';
 
 export interface ProviderInfo {
   readonly about: { readonly label: string; readonly text: string | false | undefined };
   readonly rows: readonly InfoRow[];
   readonly specialities: readonly { readonly name: string }[];
-  readonly networks: Readonly<Record<Network, string | false | undefined>>;
+  readonly networks: NetworkLinks;
 }
 
 const joined = (parts: readonly (string | false | undefined)[], between = ' - ') => parts.filter(Boolean).join(between);
@@ -35,7 +31,7 @@ export function contactRows(partner: Partner, translate: TranslateService): Info
 /** What a firm or a professional says about itself. */
 @Component({
   selector: 'app-provider-info',
-  imports: [InfoRows, IonIcon, TranslatePipe],
+  imports: [InfoRows, Networks, TranslatePipe],
   templateUrl: './provider-info.html',
   styleUrl: './provider-info.scss',
 })
@@ -46,12 +42,6 @@ export class ProviderInfoView {
     this.translate.currentLang();
     return this.info()(this.translate);
   });
-  protected readonly networks = computed(() => Object.entries(this.shown().networks));
   protected readonly viewMoreSpec = signal(false);
-  protected readonly open = website;
   private readonly translate = inject(TranslateService);
-
-  constructor() {
-    addIcons({ logoFacebook, logoInstagram, logoLinkedin, logoTwitter });
-  }
 }

@@ -16,6 +16,7 @@ export interface BarButton {
   /** The one thing to do on this screen. */
   readonly main?: boolean;
   readonly show?: boolean;
+  readonly disabled?: boolean;
   readonly tap: () => unknown;
 }
 
@@ -39,7 +40,7 @@ export const saveButton = (tap: () => unknown): BarButton => ({ label: 'COMUN_BT
       <ion-buttons slot="end">
         @for (button of buttons(); track button.label) {
           @if (button.show !== false) {
-            <ion-button [color]="button.main ? 'secondary' : undefined" [fill]="button.main ? 'solid' : 'clear'" [shape]="button.main ? 'round' : undefined" [attr.aria-label]="button.label | translate" (click)="button.tap()">
+            <ion-button [color]="button.main ? 'secondary' : undefined" [fill]="button.main ? 'solid' : 'clear'" [shape]="button.main ? 'round' : undefined" [attr.aria-label]="button.label | translate" [disabled]="!!button.disabled" (click)="button.tap()">
               <ion-icon slot="icon-only" [name]="button.icon" aria-hidden="true" />
             </ion-button>
           }

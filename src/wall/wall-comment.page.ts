@@ -1,15 +1,11 @@
 import { Component, Injector, afterNextRender, inject, input, viewChild } from '@angular/core';
-import { IonBackButton } from '@ionic/angular/ion-back-button';
-import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { IonHeader } from '@ionic/angular/ion-header';
-import { IonTitle } from '@ionic/angular/ion-title';
-import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import { TranslatePipe } from '@ngx-translate/core';
 import { getDataWall } from '../server/get-data-wall';
 import type { Users } from '../storage/users';
 import { ListState } from '../ui/list-state';
+import { PageBar } from '../ui/page-bar';
 import { type Post, toComment } from '../ui/posts/post';
 import { WriteLine } from '../ui/posts/write-line';
 import { CommentThread } from './comment-thread';
@@ -17,14 +13,9 @@ import { CommentThread } from './comment-thread';
 /** What people say about a post. */
 @Component({
   selector: 'app-wall-comment',
-  imports: [CommentThread, IonBackButton, IonButtons, IonContent, IonFooter, IonHeader, IonTitle, IonToolbar, ListState, TranslatePipe, WriteLine],
+  imports: [CommentThread, IonContent, IonFooter, IonHeader, ListState, PageBar, WriteLine],
   template: `
-    <ion-header>
-      <ion-toolbar>
-        <ion-buttons slot="start"><ion-back-button [attr.aria-label]="'COMUN_BACK' | translate" /></ion-buttons>
-        <ion-title>{{ 'WALL_COMMENT' | translate }}</ion-title>
-      </ion-toolbar>
-    </ion-header>
+    <ion-header><app-page-bar title="WALL_COMMENT" /></ion-header>
     <ion-content>
       @if (data(); as post) {
         <ul>

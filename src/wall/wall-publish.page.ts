@@ -1,13 +1,9 @@
 import { Component, DestroyRef, computed, inject, input, signal } from '@angular/core';
-import { IonBackButton } from '@ionic/angular/ion-back-button';
 import { IonButton } from '@ionic/angular/ion-button';
-import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonTextarea } from '@ionic/angular/ion-textarea';
-import { IonTitle } from '@ionic/angular/ion-title';
-import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { cameraOutline, imagesOutline, sendOutline } from 'ionicons/icons';
@@ -17,13 +13,14 @@ import { getDataWall } from '../server/get-data-wall';
 import type { Users } from '../storage/users';
 import { Loadings } from '../ui/loadings';
 import { OneAtATime } from '../ui/one-at-a-time';
+import { type BarButton, PageBar } from '../ui/page-bar';
 import { OwnPicture } from '../ui/posts/own-picture';
 import { PictureStrip } from '../ui/posts/picture-strip';
 
 /** A new post: a text, pictures, or both. */
 @Component({
   selector: 'app-wall-publish',
-  imports: [IonBackButton, IonButton, IonButtons, IonContent, IonHeader, IonIcon, IonTextarea, IonTitle, IonToolbar, OwnPicture, PictureStrip, TranslatePipe],
+  imports: [IonButton, IonContent, IonHeader, IonIcon, IonTextarea, OwnPicture, PageBar, PictureStrip, TranslatePipe],
   templateUrl: './wall-publish.page.html',
   styles: `
     .author, .ways { display: flex; align-items: center; gap: 12px; }
@@ -37,7 +34,11 @@ export class WallPublishPage {
   /** JPEG data in Base64, in the order in which they were added. */
   private readonly images = signal<readonly string[]>([]);
   protected readonly shown = computed(() => this.images().map((image) => `data:image/jpeg;base64,${image}`));
-  protected readonly publishing = new OneAtATime();
+  protected readonly buttons = computed((): BarButton[] => {
+    const disabled = (!this.text().trim() && !this.images().length) || this.publishing.busy();
+    return [{ label: 'WALL_PUBLISH_SEND', icon: 'send-outline', main: true, disabled, tap: () => this.onclick_publish() }];
+  });
+  private readonly publishing = new OneAtATime();
   private readonly destroyRef = inject(DestroyRef);
   private readonly loadings = inject(Loadings);
   private readonly pages = inject(Pages);
@@ -45,10 +46,6 @@ export class WallPublishPage {
 
   constructor() {
     addIcons({ cameraOutline, imagesOutline, sendOutline });
-  }
-
-  protected isEmpty(): boolean {
-    return !this.text().trim() && !this.images().length;
   }
 
   protected onClick_takePinture(): void {
@@ -59,7 +56,7 @@ export class WallPublishPage {
     void this.add(pickPictures());
   }
 
-  protected async onclick_publish(): Promise<void> {
+  private async onclick_publish(): Promise<void> {
     let problem = 'WALL_PUBLISH_UPLOAD_IMAGE_ERR_MSG';
     const publish = async (): Promise<true> => {
       const ids = await this.uploadImage();

@@ -1,13 +1,9 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { FormField, form, required } from '@angular/forms/signals';
-import { IonBackButton } from '@ionic/angular/ion-back-button';
-import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonTextarea } from '@ionic/angular/ion-textarea';
-import { IonTitle } from '@ionic/angular/ion-title';
-import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
 import { Pages } from '../navigation/pages';
 import { OdooProvider } from '../server/odoo-provider';
@@ -16,6 +12,7 @@ import { ChoiceField } from '../ui/choice-field';
 import type { Options } from '../ui/choice-window';
 import { type FooterButton, FooterButtons } from '../ui/footer-buttons';
 import { OneAtATime } from '../ui/one-at-a-time';
+import { PageBar } from '../ui/page-bar';
 
 interface Request {
   readonly specialization_ids: readonly number[];
@@ -27,7 +24,7 @@ interface Request {
 /** A short request for a legal service. */
 @Component({
   selector: 'app-wall-whatdoyouwant',
-  imports: [ChoiceField, FooterButtons, FormField, IonBackButton, IonButtons, IonContent, IonFooter, IonHeader, IonTextarea, IonTitle, IonToolbar, TranslatePipe],
+  imports: [ChoiceField, FooterButtons, FormField, IonContent, IonFooter, IonHeader, IonTextarea, PageBar, TranslatePipe],
   templateUrl: './wall-whatdoyouwant.page.html',
 })
 export class WallWhatdoyouwantPage {

@@ -1,0 +1,37 @@
+import { Injectable, inject } from '@angular/core';
+import type { FieldList } from '../server/controller-form';
+import { OdooProvider } from '../server/odoo-provider';
+import type { Answer } from '../server/types';
+
+export interface Community {
+  readonly id: number;
+  readonly display_name: string;
+  follow_me: boolean;
+  follow_me_count: number;
+  views: number;
+}
+
+export interface CommunitySearch {
+  readonly fields?: { readonly items: FieldList; readonly pager?: readonly [] };
+  readonly name?: string;
+  /** Counts from 1; 0 asks for the first page, too. */
+  readonly page?: number;
+  readonly sorting?: string;
+  /** Only those whom the user follows. */
+  readonly follow?: true;
+}
+
+interface CommunityReply {
+  readonly items: Community[];
+  readonly pager?: { readonly total: number; readonly page_count: number };
+}
+
+/** Partners as communities, and who follows them. */
+@Injectable({ providedIn: 'root' })
+export class getDataFollow {
+  private readonly odoo = inject(OdooProvider);
+
+  getCommunitys(search: CommunitySearch): Promise<Answer<CommunityReply>> {
+    return this.odoo.readRequest('/website/app/search/follow', search);
+  }
+}

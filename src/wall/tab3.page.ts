@@ -1,0 +1,156 @@
+import { Component, computed, inject, signal, viewChild } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { IonList } from '@ionic/angular/ion-list';
+import { IonRefresher } from '@ionic/angular/ion-refresher';
+import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
+import { IonSegment } from '@ionic/angular/ion-segment';
+import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { addIcons } from 'ionicons';
+import { pencilOutline } from 'ionicons/icons';
+import { CommunicationProvider } from '../account/communication-provider';
+import { User } from '../account/user';
+import { type Community, getDataFollow } from '../communities/get-data-follow';
+import { type PartnerProfile, getDataProfile } from '../communities/get-data-profile';
+import { mail, phone, website, whatsapp } from '../device/outside';
+import { Pages } from '../navigation/pages';
+import { getDataWall } from '../server/get-data-wall';
+import { imageAddress } from '../server/image-address';
+import { idOf, nameOf, syncdateOf } from '../server/types';
+import { LocalConfigProvider } from '../storage/local-config';
+import { Users } from '../storage/users';
+import { type InfoRow, InfoRows } from '../ui/info-rows';
+import { ListState } from '../ui/list-state';
+import { Networks } from '../ui/networks';
+import { OfflineBar } from '../ui/offline-bar';
+import { PageBar } from '../ui/page-bar';
+import { PagedRows, type RowsPage } from '../ui/paged-rows';
+import { Picture } from '../ui/picture';
+import { DateMultiFormatPipe } from '../ui/pipes/date-pipes';
+import { PartnerSexPipe } from '../ui/pipes/selection-pipes';
+import { WallTabComponent } from '../ui/posts/wall-tab';
+import { DEFAULT_COVER, ProfileHead, coverAddress } from '../ui/profile-head';
+
+const joined = (...parts: (string | false)[]) => parts.filter(Boolean).join(' - ');
+
+/** The user's own profile on one screen: contact data, wall, and the communities followed. */
+@Component({
+  selector: 'app-tab3',
+  imports: [
+    DateMultiFormatPipe,
+    InfoRows,
+    IonButton,
+    IonContent,
+    IonHeader,
+    IonIcon,
+    IonItem,
+    IonLabel,
+    IonList,
+    IonRefresher,
+    IonRefresherContent,
+    IonSegment,
+    IonSegmentButton,
+    ListState,
+    Networks,
+    OfflineBar,
+    PageBar,
+    PartnerSexPipe,
+    Picture,
+    ProfileHead,
+    TranslatePipe,
+    WallTabComponent,
+  ],
+  templateUrl: './tab3.page.html',
+  styles: `
+    .counts { padding-top: 12px; }
+    .counts img { vertical-align: middle; }
+    .qr { display: block; width: 160px; height: 160px; margin: 8px auto 24px; }
+    .about { margin: 0; padding: 0 16px 16px; white-space: pre-line; }
+    .section ion-button { margin-inline-start: auto; }
+  `,
+})
+export class Tab3Page {
+  protected readonly tabs = signal<'info' | 'wall' | 'fanto'>('info');
+  /** The row that the phone keeps; its picture and name show before the rest is there. */
+  protected readonly data = signal(new Users(0, ''));
+  protected readonly profile = new PagedRows<PartnerProfile>(() => this.loadUserInfo());
+  protected readonly communitys = new PagedRows<Community>(() => this.loadFollowed());
+
+  protected readonly partner = computed(() => this.profile.rows()[0]);
+  protected readonly cover = computed(() => coverAddress(this.config, this.partner()?.cover_properties) ?? DEFAULT_COVER);
+  protected readonly image = computed(() => this.data().image && `data:image/png;base64,${this.data().image}`);
+  protected readonly qr = computed(() => this.partner() && imageAddress(this.config, 'res.partner', this.partner()!.id, 'qr_code', 250));
+  protected readonly flag = computed(() => {
+    const country = idOf(this.partner()?.country_id);
+    return country && this.profiles.getPartnerFlag32x32(country);
+  });
+  protected readonly rows = computed((): InfoRow[] => {
+    this.translate.currentLang();
+    const partner = this.partner();
+    return partner ? rowsOf(partner, this.translate.instant('COMUN_ANSWER_UNDEFINED') as string) : [];
+  });
+
+  protected readonly wall = inject(getDataWall);
+  private readonly account = inject(User);
+  private readonly communication = inject(CommunicationProvider);
+  private readonly config = inject(LocalConfigProvider);
+  private readonly follow = inject(getDataFollow);
+  private readonly pages = inject(Pages);
+  private readonly profiles = inject(getDataProfile);
+  private readonly ownWall = viewChild(WallTabComponent);
+  private readonly translate = inject(TranslateService);
+
+  constructor() {
+    addIcons({ pencilOutline });
+    void this.profile.restart();
+  }
+
+  ionViewWillEnter(): void {
+    void this.communication.getNewsCommunicationCount(); // keeps the long poll going, too
+    void this.initFan();
+  }
+
+  /** Reads again what is in view. */
+  protected async refresh(refresher: HTMLIonRefresherElement): Promise<void> {
+    await (this.ownWall()?.refresh() ?? (this.tabs() === 'fanto' ? this.initFan() : this.profile.restart({ keep: true })));
+    await refresher.complete();
+  }
+
+  protected initFan(): Promise<void> {
+    return this.communitys.restart({ keep: true });
+  }
+
+  protected onClick_SetCommunityFav(): void {
+    void this.pages.push('OrvaneCommunitySelectPage');
+  }
+
+  private async loadUserInfo(): Promise<RowsPage<PartnerProfile>> {
+    const user = await this.account.loadLocalUserInfo().catch(() => null);
+    if (!user?.partner_id) return { rows: [], last: true };
+    this.data.set(user);
+    const found = await this.profiles.getPartnerInfo(user.partner_id);
+    return { rows: found, last: true, syncdate: syncdateOf(found) };
+  }
+
+  private async loadFollowed(): Promise<RowsPage<Community>> {
+    const reply = await this.follow.getCommunitys({ follow: true, page: 0 });
+    return { rows: reply.items, last: true, syncdate: syncdateOf(reply) };
+  }
+}
+
+function rowsOf(partner: PartnerProfile, unknown: string): InfoRow[] {
+  const { city, state_id, country_id, street, street2, zip, website: site, mobile, email } = partner;
+  const place = joined(city, nameOf(state_id), nameOf(country_id)) || unknown;
+  return [
+    { label: 'INVENTORY_LOCATION', value: [place, joined(street, street2, zip)].filter(Boolean).join('\n') },
+    { label: 'CLIENT_WEB', value: site || unknown, tap: site ? () => website(site) : undefined },
+    { label: 'CLIENT_PHONE', value: mobile || unknown, tap: mobile ? () => phone(mobile) : undefined },
+    { label: 'Whatsapp', show: !!mobile, value: mobile, tap: () => whatsapp(mobile || '') },
+    { label: 'CLIENT_EMAIL', value: email || unknown, tap: email ? () => mail(email) : undefined },
+  ];
+}
