@@ -75,10 +75,11 @@ describe('signing in', () => {
 });
 
 describe('signing in again with what is stored', () => {
-  it('signs out only when the server refuses', async () => {
+  it('does so after an earlier run only, and signs out only when the server refuses', async () => {
     await signIn.signIn({ user: 'ana', password: 'secret' });
     setRoot.mockClear();
     answer = unreachable;
+    expect(await signIn.again()).toBe(true);
     expect(await signIn.again()).toBe(false);
     expect(config.isLogin()).toBe(true);
     answer = () => ({ uid: false });

@@ -24,12 +24,16 @@ export class SignIn {
   private readonly pages = inject(Pages);
   private readonly user = inject(User);
   private readonly signingIn = new OneAtATime();
+  /** Somebody has just come in through a sign-in page. */
+  private justSignedIn = false;
 
   async signIn(source: Omit<Credentials, 'server'> & { server?: string }, options: Options = {}): Promise<void> {
     const credentials = { server: this.config.getServer(), ...source };
     const work = () => this.enter(credentials, options);
     const done = await this.signingIn.run(work, { text: 'LOGIN_MSG_LOADING', failed: (error) => this.showFailure(error) });
-    if (done) await this.pages.setRoot('MenuPage');
+    if (!done) return;
+    this.justSignedIn = true;
+    await this.pages.setRoot('MenuPage');
   }
 
   /** Whether the server would let this user in; if not, the reason is shown. */
@@ -43,6 +47,9 @@ export class SignIn {
    * sees the sign-in page.
    */
   async again(): Promise<boolean> {
+    const current = this.justSignedIn && this.config.isLogin();
+    this.justSignedIn = false;
+    if (current) return true;
     if (this.config.isLogin()) {
       const credentials = { server: this.config.getServer(), user: this.config.getUser(), password: this.config.getPass() };
       try {

@@ -3,7 +3,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { getDataWall } from '../server/get-data-wall';
 import type { Users } from '../storage/users';
 import { CommentView } from '../ui/posts/comment';
-import { type PostComment, toComment } from '../ui/posts/post';
+import { type PostComment, addComment } from '../ui/posts/post';
 import { WriteLine } from '../ui/posts/write-line';
 
 /** Answers to answers are the last that can be written. */
@@ -53,8 +53,7 @@ export class CommentThread {
 
   protected readonly eventSendComment = async (text: string): Promise<void> => {
     const { id, children, sendForm } = this.comment();
-    const answer = toComment(await this.wall.sentSubComment(id, this.post(), text));
-    children.update((answers) => [...answers, answer]);
+    addComment(children, await this.wall.sentSubComment(id, this.post(), text));
     sendForm.set(false);
   };
 }

@@ -6,7 +6,7 @@ import { getDataWall } from '../server/get-data-wall';
 import type { Users } from '../storage/users';
 import { ListState } from '../ui/list-state';
 import { PageBar } from '../ui/page-bar';
-import { type Post, toComment } from '../ui/posts/post';
+import { type Post, addComment } from '../ui/posts/post';
 import { WriteLine } from '../ui/posts/write-line';
 import { CommentThread } from './comment-thread';
 
@@ -45,8 +45,7 @@ export class WallCommentPage {
 
   protected readonly eventSendUpComment = async (text: string): Promise<void> => {
     const { id, messages } = this.data()!;
-    const comment = toComment(await this.wall.sentComment(id, text));
-    messages.update((comments) => [...comments, comment]);
+    addComment(messages, await this.wall.sentComment(id, text));
     afterNextRender(() => void this.content().scrollToBottom(300), { injector: this.injector });
   };
 }

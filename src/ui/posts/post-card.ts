@@ -14,7 +14,7 @@ import { VoteBar } from '../vote-bar';
 import { Written } from '../written';
 import { CommentView } from './comment';
 import { PictureStrip } from './picture-strip';
-import { type Post, toComment } from './post';
+import { type Post, addComment } from './post';
 import { WriteLine } from './write-line';
 
 /** A post of a wall: who, what, pictures, votes, the first comment, and a line to answer in. */
@@ -52,8 +52,7 @@ export class PostCard {
   }
 
   protected readonly sentComment = async (text: string): Promise<void> => {
-    const { id, messages } = this.post();
-    const comment = toComment(await this.wall.sentComment(id, text));
-    messages.update((comments) => [...comments, comment]);
+    const comment = await this.wall.sentComment(this.post().id, text);
+    addComment(this.post().messages, comment);
   };
 }

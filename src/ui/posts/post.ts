@@ -28,6 +28,11 @@ export const toComment = ({ children = [], ...comment }: CommentRow): PostCommen
   sendForm: signal(false),
 });
 
+/** The list may have been read again since the comment was sent, and hold it already. */
+export function addComment(list: WritableSignal<readonly PostComment[]>, row: CommentRow): void {
+  list.update((comments) => (comments.some(({ id }) => id === row.id) ? comments : [...comments, toComment(row)]));
+}
+
 /**
  * Takes the frames out of a post's markup, where Angular would drop them, and gives the addresses of those that may show:
  * a page of the app's or the server's own address would run with the user's rights.
