@@ -62,7 +62,7 @@ test('a like on the record shows on its card, where it can be taken back', async
   expect(await votes()).toEqual([pressed, count]);
 });
 
-test('a professional can be followed from a firm, and the firm is written to and found on a map', async ({ page }) => {
+test('a professional is followed from a firm; the firm gets a message, a chat, and is found on a map', async ({ page }) => {
   await signIn(page);
   const name = await openFirm(page);
   await record(page).locator('ion-segment-button', { hasText: 'Abogados' }).click();
@@ -85,6 +85,11 @@ test('a professional can be followed from a firm, and the firm is written to and
   await expect(sent).toContainText('Tu mensaje ha sido enviado');
   await sent.getByRole('button', { name: 'OK' }).click();
   await expect(form).toHaveCount(0);
+
+  await record(page).getByRole('button', { name: 'Chat' }).click();
+  const chat = page.locator('app-communication-messenger-chat');
+  await expect(chat.locator('ion-title')).toHaveText(/\w+/);
+  await chat.getByRole('button', { name: 'Volver' }).click();
 
   await record(page).getByRole('button', { name: 'Mapa' }).click();
   await expect(page.locator('app-maps-view .leaflet-marker-icon')).toBeInViewport();
@@ -111,4 +116,30 @@ test('a firm that was seen shows without the server, any other can be tried agai
   await server.control();
   await again.click();
   await expect(record(page).getByText('Fundado el')).toBeVisible();
+});
+
+test('a client proposes another price for an offer, then accepts it', async ({ page }) => {
+  await signIn(page, 'cliente@example.com');
+  await page.goto('/my-offers');
+  await page.getByText('OF0001').click();
+  const [offer, form] = [page.locator('app-my-offers-view'), page.locator('app-contact-offer')];
+  const negotiate = () => offer.getByRole('button', { name: 'Negociar la oferta' }).click();
+  await negotiate();
+  await expect(form.getByRole('heading', { level: 1 })).toContainText('63 USD');
+  await form.getByRole('button', { name: 'Proponer otro precio' }).click();
+  const send = form.getByRole('button', { name: 'Enviar la propuesta' });
+  await form.getByLabel('USD').fill('');
+  await expect(send).toBeDisabled();
+  await form.getByLabel('USD').fill('50');
+  await form.getByLabel('Comentario').fill('¿Puede ser por 50?');
+  await send.click();
+  await expect(offer.locator('.head')).toContainText('$50.00');
+
+  await negotiate();
+  await expect(form.getByText('¿Puede ser por 50?')).toBeVisible();
+  await form.getByRole('button', { name: 'Aceptar la oferta' }).click();
+  await expect(form).toHaveCount(0);
+  await negotiate();
+  await expect(form.getByRole('button', { name: 'Proponer otro precio' })).toBeVisible();
+  await expect(form.getByRole('button', { name: 'Aceptar la oferta' })).toHaveCount(0);
 });
