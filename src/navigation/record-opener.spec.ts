@@ -11,6 +11,7 @@ import { type Coming, type Opening, RecordOpener } from './record-opener';
 import * as base from './records/base';
 import { getServices, onLawfirmsSelected, readLawfirm } from './records/directory';
 import { onMyEventSelected } from './records/events';
+import { onMyInvoiceSelected } from './records/invoices';
 import { onSaleSelected } from './records/sales';
 import { Stacks } from './stacks';
 
@@ -104,20 +105,33 @@ describe('an order', () => {
     });
   });
 
-  it('of a link brings its payment and does not wait for the taxes', async () => {
+  it('of a link brings its payment, too', async () => {
     const table: Record<string, unknown> = {
       'sale.order': [order],
       'sale.order.line': lines(),
       'payment.transaction': { length: 1, records: [{ id: 8, state: 'done' }] },
       'payment.acquirer': [{ id: 3, done_msg: 'Thanks' }],
-      'account.tax': new Promise(() => undefined),
+      'account.tax': [[6, 'IVA']],
     };
     answers(table);
     await records.open(base.onQuoteSelected, 5);
     expect(push).toHaveBeenCalledWith('MyQuotesViewPage', {
-      sale: { ...order, ids: { orderLines: lines(), transaction: { id: 8, state: 'done' }, acquirer: { id: 3, done_msg: 'Thanks' } } },
+      sale: { ...order, ids: { orderLines: lines().map((line) => ({ ...line, tax_id: [[6, 'IVA']] })), transaction: { id: 8, state: 'done' }, acquirer: { id: 3, done_msg: 'Thanks' } } },
     });
   });
+});
+
+it('an invoice names the taxes of each line, and opens without a name that cannot be read', async () => {
+  const lines = (): object[] => [{ id: 1, invoice_line_tax_ids: [6] }, { id: 2, invoice_line_tax_ids: [7] }];
+  fakeServer(({ params: { model, args } }) => {
+    if (model === 'account.invoice') return [{ id: 5, invoice_line_ids: [1, 2] }];
+    if (model === 'account.invoice.line') return lines();
+    return JSON.stringify(args).startsWith('[[7]') ? unreachable() : [{ id: 6, display_name: 'IVA' }];
+  });
+  await records.open(onMyInvoiceSelected, 5);
+  const [first, second] = lines();
+  const orderLines = [{ ...first, ids: { invoice_line_tax_ids: [{ id: 6, display_name: 'IVA' }] } }, { ...second, ids: { invoice_line_tax_ids: [] } }];
+  expect(push).toHaveBeenCalledExactlyOnceWith('MyInvoicesViewPage', { sale: { id: 5, invoice_line_ids: [1, 2], ids: { orderLines } } });
 });
 
 describe('the records to step through', () => {

@@ -4,7 +4,7 @@ import type { Opening, RelatedReads } from '../record-opener';
 import { specializationLawfirmsModel } from './directory';
 import type { Client } from './partners';
 import { AS_ADMIN, byModel, readRecords, relatedBy } from './reads';
-import { readLines } from './sales';
+import { getSalesIds } from './sales';
 import type { Sale } from './sales.fields';
 
 export { onNetworkOrderSelected } from './network-orders';
@@ -54,9 +54,8 @@ const getLawyersIds: RelatedReads = {
 const getCommunityIds: RelatedReads = {
   lawyers_ids: relatedBy('child_ids', 'res.partner', baseCommunityModel, AS_ADMIN),
 };
-const getSalesIds: RelatedReads = {
-  // the names of the taxes may come after the page has opened
-  orderLines: async (server, { order_line }) => (await readLines(server, order_line)).lines,
+const getPaidSalesIds: RelatedReads = {
+  ...getSalesIds,
   transaction: async (server, { name }) =>
     (await server.searchRead('payment.transaction', [['reference', '=', name]], ['state'], 0, AS_ADMIN)).records[0],
   acquirer: async (server, { payment_acquirer_id: acquirer }) => {
@@ -95,7 +94,7 @@ export const onCommunitySelected: Opening = {
   open: (pages, data) => pages.push('CommunityViewPage', { data }),
 };
 
-const order = { read: byModel<Sale>('sale.order', baseSaleorderModel, AS_ADMIN), related: getSalesIds };
+const order = { read: byModel<Sale>('sale.order', baseSaleorderModel, AS_ADMIN), related: getPaidSalesIds };
 export const onSaleSelected: Opening<Sale> = { ...order, open: (pages, sale) => pages.push('SalesOrdersViewPage', { sale }) };
 export const onQuotationSelected: Opening<Sale> = { ...order, open: (pages, sale) => pages.push('QuotationsViewPage', { sale }) };
 export const onQuoteSelected: Opening<Sale> = { ...order, open: (pages, sale) => pages.push('MyQuotesViewPage', { sale }) };
