@@ -14,9 +14,19 @@ export interface Choice {
 export class Choices {
   private readonly alerts = inject(AlertController);
   private readonly translate = inject(TranslateService);
+  private opening = false;
 
-  /** The chosen values, in the order of the list; null when the user thinks better of it. */
+  /** The chosen values, in the order of the list; null when the user thinks better of it, and for a second tap before the list is there. */
   async ask(title: string, choices: readonly Choice[], chosen: readonly number[], multiple: boolean): Promise<number[] | null> {
+    if (this.opening) return null;
+    this.opening = true;
+    const alert = await this.open(title, choices, chosen, multiple).finally(() => (this.opening = false));
+    const { role, data } = await alert.onDidDismiss<{ values?: number | number[] }>();
+    if (role !== 'ok') return null;
+    return [data?.values ?? []].flat();
+  }
+
+  private async open(title: string, choices: readonly Choice[], chosen: readonly number[], multiple: boolean): Promise<HTMLIonAlertElement> {
     const text = (key: string) => this.translate.instant(key) as string;
     const alert = await this.alerts.create({
       header: text(title),
@@ -33,8 +43,6 @@ export class Choices {
       ],
     });
     await alert.present();
-    const { role, data } = await alert.onDidDismiss<{ values?: number | number[] }>();
-    if (role !== 'ok') return null;
-    return [data?.values ?? []].flat();
+    return alert;
   }
 }

@@ -1,0 +1,22 @@
+import { TestBed } from '@angular/core/testing';
+import { AlertController } from '@ionic/angular/alert-controller';
+import { provideTranslateService } from '@ngx-translate/core';
+import { Choices } from './choices';
+
+const choices = [{ value: 3, name: 'A' }, { value: 4, name: 'B' }];
+
+it('opens one list for two quick taps, and again when that one is closed', async () => {
+  const close: ((result: object) => void)[] = [];
+  const create = vi.fn(() => Promise.resolve({ present: () => Promise.resolve(), onDidDismiss: () => new Promise((resolve) => close.push(resolve)) }));
+  TestBed.configureTestingModule({ providers: [provideTranslateService(), { provide: AlertController, useValue: { create } }] });
+  const ask = () => TestBed.inject(Choices).ask('', choices, [], false);
+
+  const first = ask();
+  expect(await ask()).toBeNull();
+  await vi.waitFor(() => close[0]!({ role: 'ok', data: { values: 4 } }));
+  expect(await first).toEqual([4]);
+  const again = ask();
+  await vi.waitFor(() => close[1]!({ role: 'cancel' }));
+  expect(await again).toBeNull();
+  expect(create).toHaveBeenCalledTimes(2);
+});
