@@ -26,7 +26,8 @@ export class CrmOpportunityViewPage {
   private readonly facts = inject(CrmFacts);
   private readonly odoo = inject(OdooProvider);
   private readonly pages = inject(Pages);
-  private readonly stages = signal<readonly Stage[]>([]);
+  /** By the id of the opportunity that can be in them. */
+  private readonly stages = signal<Readonly<Record<number, readonly Stage[]>>>({});
 
   protected readonly record = new RecordView<CrmRecord>({
     title: 'CRM_DASHBOARD_OPPORTUNITY',
@@ -44,11 +45,11 @@ export class CrmOpportunityViewPage {
         ...[facts.nextActivity, facts.closing, facts.product, facts.rating, facts.tags, facts.notes],
       ];
     },
-    actions: ({ active, probability }) => [
+    actions: ({ id, active, probability }) => [
       { text: 'CRM_OPPORTUNITY_VIEW_ACTION_BUTTON1', show: active && probability !== 100, handler: () => this.onClick_NewQuotation() },
       { text: 'CRM_VIEW_BUTTON_WON', show: active && probability !== 100, handler: () => this.outcome.onClick_MarkWon() },
       { text: 'CRM_VIEW_BUTTON_LOST', show: active || probability >= 100, role: 'destructive', handler: () => this.outcome.onClick_MarkLost() },
-      { text: 'CRM_LABEL_CHANGESTAGE', show: this.stages().length > 0, role: 'destructive', handler: () => this.onClick_ChangeState() },
+      { text: 'CRM_LABEL_CHANGESTAGE', show: !!this.stages()[id]?.length, role: 'destructive', handler: () => this.onClick_ChangeState() },
       { text: 'TASK_ATTACHMENT', handler: () => this.onClick_AttachmentPage() },
     ],
     loaded: (lead) => this.readStages(lead),
@@ -59,7 +60,7 @@ export class CrmOpportunityViewPage {
   private async readStages(lead: CrmRecord): Promise<void> {
     try {
       const stages = await this.crm.getStages(lead);
-      if (lead.id === this.record.data()?.id) this.stages.set(stages);
+      this.stages.update((known) => ({ ...known, [lead.id]: stages }));
     } catch (error) {
       console.warn('Stages:', error); // then there is no action that changes it
     }
@@ -74,8 +75,9 @@ export class CrmOpportunityViewPage {
   }
 
   private async onClick_ChangeState(): Promise<void> {
-    const stages = this.stages().map(({ id, display_name }) => ({ value: id, name: display_name }));
-    const now = idOf(this.record.data()?.stage_id);
+    const { id: lead, stage_id: before } = this.record.data()!;
+    const stages = (this.stages()[lead] ?? []).map(({ id, display_name }) => ({ value: id, name: display_name }));
+    const now = idOf(before);
     const [stage_id] = (await this.choices.ask('CRM_LABEL_CHANGESTAGE', stages, now ? [now] : [], false)) ?? [];
     if (stage_id) await this.record.act(({ id }) => this.odoo.objectupdate('crm.lead', id, { stage_id }));
   }
