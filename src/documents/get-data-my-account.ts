@@ -3,6 +3,7 @@ import type { FieldList } from '../server/controller-form';
 import { OdooProvider } from '../server/odoo-provider';
 import type { Domain, Many2one } from '../server/types';
 import type { RowsPage } from '../ui/paged-rows';
+import { PagsTool } from '../ui/pags-tool';
 
 /** A page of the client's own records, under the key of its kind. */
 export type AccountReply<Key extends string, Row> = Partial<Record<Key, Row[]>> & {
@@ -157,5 +158,5 @@ export class GetDataMyAccount {
 /** A reply as one page of a list. */
 export function accountPage<Key extends string, Row>(reply: AccountReply<Key, Row>, key: Key, page: number): RowsPage<Row> {
   const { pager, syncdate } = reply;
-  return { rows: reply[key] ?? [], total: pager?.total, last: page >= (pager?.page_count ?? 0), syncdate };
+  return { rows: reply[key] ?? [], total: pager?.total, last: !PagsTool.getPageOfPager(page, pager).hasMoreData, syncdate };
 }

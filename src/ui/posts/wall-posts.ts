@@ -4,6 +4,7 @@ import { type PostRow, type WallSource, getDataWall } from '../../server/get-dat
 import { type Domain, syncdateOf } from '../../server/types';
 import { LocalConfigProvider } from '../../storage/local-config';
 import { PagedRows, type RowsPage, type RowsPlace } from '../paged-rows';
+import { PagsTool } from '../pags-tool';
 import { type Post, toComment, withoutFrames, withoutLinks } from './post';
 
 interface Options {
@@ -62,7 +63,7 @@ export class WallPosts {
     return {
       // a post published meanwhile moves all others on: the last of one page comes again as the first of the next
       rows: joined ?? (page === 1 ? posts : posts.filter(({ id }) => !before.some((post) => post.id === id))),
-      last: upTo >= (reply.pager?.page_count ?? 0),
+      last: !PagsTool.getPageOfPager(upTo, reply.pager).hasMoreData,
       pages: upTo,
       syncdate: syncdateOf(reply),
     };
