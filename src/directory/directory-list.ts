@@ -24,6 +24,7 @@ import { ListTools, filterTool, groupTool, orderTool } from '../ui/list-tools';
 import { MoreRows } from '../ui/more-rows';
 import { OfflineBar } from '../ui/offline-bar';
 import { PagedRows, type RowsPage, type RowsPlace } from '../ui/paged-rows';
+import { PagsTool } from '../ui/pags-tool';
 import { ProviderCard } from '../ui/provider-card';
 import type { Provider } from '../ui/provider-kinds';
 import type { DirectoryOptions } from './directory-kinds';
@@ -149,7 +150,7 @@ export class DirectoryList<T extends Provider> implements OnInit {
     return {
       rows: items,
       total: countsMatches(searched, items.length > 0) ? search_count : pager?.total,
-      last: page >= (pager?.page_count ?? 0),
+      last: !PagsTool.getPageOfPager(page, pager).hasMoreData,
       syncdate: syncdateOf(reply),
     };
   }

@@ -26,8 +26,8 @@ import { LAWYER, SERVICE } from '../ui/provider-kinds';
 import { RecordPager } from '../ui/record-pager';
 import { VoteBar } from '../ui/vote-bar';
 import type { DirectoryRecord } from './directory-record';
-import { OfficeList } from './office-list';
 import { ProviderInfoView } from './provider-info';
+import { ProviderOffices } from './provider-offices';
 import { type ProviderRecord, recordsOf } from './provider-records';
 
 /** Shows a `DirectoryRecord`: what its opener knew at once, the rest as it comes. */
@@ -49,11 +49,11 @@ import { type ProviderRecord, recordsOf } from './provider-records';
     IonSkeletonText,
     IonToolbar,
     ListState,
-    OfficeList,
     OfflineBar,
     ProfileHead,
     ProviderCard,
     ProviderInfoView,
+    ProviderOffices,
     RecordPager,
     TranslatePipe,
     VoteBar,

@@ -17,8 +17,8 @@ import type { ProviderRecord, Related } from './provider-records';
 /** Top of the page: as much as is known yet. */
 export interface ProviderHead {
   readonly name: string | undefined;
-  readonly line: string | false | undefined;
-  readonly tag?: string | false;
+  readonly line: string | undefined;
+  readonly tag?: string;
   readonly price?: number;
   /** Of the server, in a style: "url(/web/image/…)". */
   readonly cover?: string | false;

@@ -1,6 +1,7 @@
 import { Component, input } from '@angular/core';
 import type { Coming } from '../navigation/record-opener';
 import { readLawfirm } from '../navigation/records/directory';
+import { idOf, nameOf } from '../server/types';
 import { dateMultiFormat } from '../ui/pipes/date-pipes';
 import { LAWFIRM } from '../ui/provider-kinds';
 import { DirectoryRecord } from './directory-record';
@@ -28,9 +29,9 @@ export class LawfirmViewPage {
       contact: 'ContactInformationLawfirmPage',
       head: ({ name, law_firm_admin_partner: admin, cover_properties: cover }) => ({
         name,
-        line: admin && admin[1],
+        line: nameOf(admin),
         cover,
-        partner: admin ? admin[0] : undefined,
+        partner: idOf(admin),
       }),
       place: (firm) => principalPlace(recordsOf(firm.office_ids)),
       segments: (firm) => [

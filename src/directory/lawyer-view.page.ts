@@ -1,6 +1,7 @@
 import { Component, input } from '@angular/core';
 import type { Coming } from '../navigation/record-opener';
 import { readLawyer } from '../navigation/records/directory';
+import { nameOf } from '../server/types';
 import { LAWYER } from '../ui/provider-kinds';
 import { DirectoryRecord } from './directory-record';
 import { DirectoryRecordScreen } from './directory-record-screen';
@@ -26,8 +27,8 @@ export class LawyerViewPage {
       contact: 'ContactInformationLawyerPage',
       head: (person) => ({
         name: person.display_name || person.name,
-        line: person.parent_id && person.parent_id[1],
-        tag: person.lawyer_category_id && person.lawyer_category_id[1],
+        line: nameOf(person.parent_id),
+        tag: nameOf(person.lawyer_category_id),
         cover: person.cover_properties,
         follow: 'follow_me' in person ? person : undefined,
         partner: person.id,

@@ -1,6 +1,7 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { mail, phone, website, whatsapp } from '../device/outside';
+import { nameOf } from '../server/types';
 import { type InfoRow, InfoRows } from '../ui/info-rows';
 import { type NetworkLinks, Networks } from '../ui/networks';
 import type { Partner } from './provider-records';
@@ -18,7 +19,7 @@ const joined = (parts: readonly (string | false | undefined)[], between = ' - ')
 export function contactRows(partner: Partner, translate: TranslateService): InfoRow[] {
   const { city, state_id, country_id, street, street2, website: site, phone: number, email } = partner;
   const undefinedAnswer = translate.instant('COMUN_ANSWER_UNDEFINED') as string;
-  const place = joined([city, state_id && state_id[1], country_id && country_id[1]]);
+  const place = joined([city, nameOf(state_id), nameOf(country_id)]);
   return [
     { label: 'INVENTORY_LOCATION', show: partner.visible_address, value: joined([place, joined([street, street2])], '\n') || undefinedAnswer },
     { label: 'CLIENT_WEB', show: partner.visible_website, value: site ? site.replace(/^https?:\/\//i, '') : undefinedAnswer, tap: site ? () => website(site) : undefined },

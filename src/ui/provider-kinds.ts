@@ -1,4 +1,4 @@
-import type { Many2one } from '../server/types';
+import { type Many2one, nameOf } from '../server/types';
 import type { Followed, Voted } from './votes';
 
 /** What all rows of the directory have. */
@@ -35,7 +35,7 @@ export interface ServiceRow extends Provider {
 }
 
 interface Face {
-  readonly lines: readonly (string | false | undefined)[];
+  readonly lines: readonly (string | undefined)[];
   readonly price?: number;
   readonly counts: readonly { readonly label: string; readonly of: readonly unknown[] }[];
   readonly follow?: Followed;
@@ -52,8 +52,6 @@ export interface ProviderKind<T extends Provider> {
   readonly countsOpen?: boolean;
   readonly face: (record: T) => Face;
 }
-
-const nameOf = (relation: Many2one): string | false => relation && relation[1];
 
 export const LAWFIRM: ProviderKind<LawfirmRow> = {
   model: 'res.partner',

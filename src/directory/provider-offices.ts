@@ -2,17 +2,17 @@ import { Component, inject, input } from '@angular/core';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonList } from '@ionic/angular/ion-list';
 import { imageAddress } from '../server/image-address';
-import type { Many2one } from '../server/types';
+import { nameOf } from '../server/types';
 import { LocalConfigProvider } from '../storage/local-config';
 import { ListState } from '../ui/list-state';
 import { Picture } from '../ui/picture';
 import type { Office } from './provider-records';
 
 const joined = (...parts: (string | false | undefined)[]) => parts.filter(Boolean).join(' - ');
-const nameOf = (relation: Many2one) => relation && relation[1];
 
+/** Where a firm or a professional can be found. */
 @Component({
-  selector: 'app-office-list',
+  selector: 'app-provider-offices',
   imports: [IonItem, IonList, ListState, Picture],
   template: `
     @if (offices().length) {
@@ -35,7 +35,7 @@ const nameOf = (relation: Many2one) => relation && relation[1];
   `,
   styles: '.text { margin-inline-start: 16px }',
 })
-export class OfficeList {
+export class ProviderOffices {
   readonly offices = input.required<readonly Office[]>();
   private readonly config = inject(LocalConfigProvider);
 
