@@ -1,0 +1,98 @@
+import { TestBed } from '@angular/core/testing';
+import { provideIonicAngular } from '@ionic/angular/provide';
+import { provideTranslateService } from '@ngx-translate/core';
+import { Pages } from '../../navigation/pages';
+import { RecordOpener } from '../../navigation/record-opener';
+import { fakeServer, type Sent } from '../../server/fake-server';
+import { LocalConfigProvider, storageKeyFlag_QuotationDetailUpdate } from '../../storage/local-config';
+import { Loadings } from '../../ui/loadings';
+import { CrmOrdersnetworkOfferEditPage } from './crm-ordersnetwork-offer-edit.page';
+import { CrmOrdersnetworkViewPage } from './crm-ordersnetwork-view.page';
+
+const pages = { close: vi.fn(), push: vi.fn() };
+const loadings = { showLoading: vi.fn(), dismissLoading: vi.fn(), showError: vi.fn() };
+const opener = { open: vi.fn(), complete: (record: object) => Promise.resolve(record) };
+const order = { id: 5, state: 'on_hold', partner_id: [8, 'Ana'], category_id: false, country_id: false, date: false, description: false };
+let sent: Sent[];
+let answers: Record<string, unknown>;
+
+beforeEach(() => {
+  vi.clearAllMocks();
+  localStorage.clear();
+  answers = { read: [{ ...order, state: 'negotiation' }], default_get: { state: 'offer', partner_id: 8 }, create: 31, write: true };
+  sent = fakeServer(({ params }) => answers[params.method as string]);
+  TestBed.configureTestingModule({
+    providers: [
+      provideIonicAngular(),
+      provideTranslateService(),
+      { provide: Pages, useValue: pages },
+      { provide: Loadings, useValue: loadings },
+      { provide: RecordOpener, useValue: opener },
+    ],
+  });
+});
+
+const settle = () => new Promise((resolve) => setTimeout(resolve, 20));
+const written = () => sent.filter(({ params }) => params.method === 'create' || params.method === 'write').map(({ params }) => params.args);
+
+async function open(page: typeof CrmOrdersnetworkViewPage | typeof CrmOrdersnetworkOfferEditPage, inputs: object) {
+  const fixture = TestBed.createComponent<unknown>(page);
+  for (const [name, value] of Object.entries(inputs)) fixture.componentRef.setInput(name, value);
+  const element = fixture.nativeElement as HTMLElement;
+  await fixture.whenStable();
+  element.dispatchEvent(new CustomEvent('ionViewWillEnter'));
+  await settle();
+  return {
+    tap: async (button: string) => {
+      element.querySelector<HTMLElement>(button)!.click();
+      await settle();
+    },
+    choose: async (id: number) => {
+      (fixture.componentInstance as { partner_id: { set(id: number): void } }).partner_id.set(id);
+      await fixture.whenStable();
+    },
+    buttons: () => element.querySelectorAll('ion-footer ion-button').length,
+  };
+}
+
+describe('an answer to a request', () => {
+  it('is made once from what the server begins with, and opens', async () => {
+    const page = await open(CrmOrdersnetworkViewPage, { data: order });
+    void page.tap('ion-footer ion-button');
+    await page.tap('ion-footer ion-button');
+    expect(written()).toEqual([[{ state: 'offer', partner_id: 8 }]]);
+    expect(opener.open).toHaveBeenCalledExactlyOnceWith(expect.anything(), 31);
+  });
+
+  it('is not made from nothing, nor when another has won', async () => {
+    answers.default_get = {};
+    const page = await open(CrmOrdersnetworkViewPage, { data: order });
+    await page.tap('ion-footer ion-button');
+    expect([written(), opener.open.mock.calls.length, loadings.showError.mock.calls.length]).toEqual([[], 0, 1]);
+    expect((await open(CrmOrdersnetworkViewPage, { data: { ...order, state: 'won' } })).buttons()).toBe(0);
+  });
+});
+
+describe("an offer's customer", () => {
+  it.each([
+    ['stays', { sale: { id: 3, partner_id: [8, 'Ana'], date_order: '2026-01-05 10:00:00' } }, undefined, [[3], { id: 3 }]],
+    ['changes', { sale: { id: 3, partner_id: [8, 'Ana'] } }, 9, [[3], { id: 3, partner_id: 9 }]],
+    ['is that of the new offer', { dataauto: { partner_id: 8, order_line: [[0, 0, { product_id: 2 }]] } }, undefined, [{ partner_id: 8, partner_invoice_id: 8, partner_shipping_id: 8, order_line: [[0, 0, { product_id: 2 }]] }]],
+    ['is unknown', { dataauto: { note: 'x' } }, undefined, [{ note: 'x' }]],
+  ])('%s', async (_, inputs, chosen, args) => {
+    const page = await open(CrmOrdersnetworkOfferEditPage, inputs);
+    if (chosen) await page.choose(chosen);
+    await page.tap('ion-toolbar ion-button');
+    expect(written()).toEqual([args]);
+    expect(pages.close).toHaveBeenCalledOnce();
+    expect(TestBed.inject(LocalConfigProvider).getFlag(storageKeyFlag_QuotationDetailUpdate)).toBe(true);
+  });
+
+  it('is not saved without an offer, and the page stays when the server refuses', async () => {
+    await (await open(CrmOrdersnetworkOfferEditPage, {})).tap('ion-toolbar ion-button');
+    expect(written()).toEqual([]);
+    answers.write = false;
+    await (await open(CrmOrdersnetworkOfferEditPage, { sale: { id: 3 } })).tap('ion-toolbar ion-button');
+    expect([loadings.showError.mock.calls.length, pages.close.mock.calls.length]).toEqual([1, 0]);
+  });
+});
