@@ -54,7 +54,7 @@ const factOf = (line: Line | false | undefined): Fact | undefined => (line ? (ty
           <p class="note"><ng-container [ngTemplateOutlet]="words" [ngTemplateOutletContext]="{ $implicit: line }" /></p>
         }
       </div>
-      <div class="numbers" [class.beside]="!row.lines.length">
+      <div class="numbers">
         @if (row.amount !== undefined) {
           <div class="amount">{{ row.amount || 0 | currency }}</div>
         }
@@ -79,7 +79,7 @@ const factOf = (line: Line | false | undefined): Fact | undefined => (line ? (ty
       {{ fact.value || fact.value === 0 ? fact.value : '--' }}
     </ng-template>
   `,
-  styles: 'img { height: 1.25rem } .beside { align-self: center }',
+  styles: 'img { height: 1.25rem }',
 })
 export class ListRowItem<T> {
   readonly record = input.required<T>();

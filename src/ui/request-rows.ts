@@ -8,8 +8,7 @@ import { saleState } from './sale-view';
 
 export const matchedServiceRow = ({ name, categ_id, lst_price }: MatchedService): ListRow => ({
   title: noFalse(name),
-  lines: [!!categ_id && { label: 'SERVICES_TITLE', value: nameOf(categ_id) }],
-  note: { label: 'SALE_VIEW_PRICELIST_ITEMLIST_LABEL_PRICE', value: money(lst_price) },
+  lines: [!!categ_id && { label: 'SERVICES_TITLE', value: nameOf(categ_id) }, { label: 'SALE_VIEW_PRICELIST_ITEMLIST_LABEL_PRICE', value: money(lst_price) }],
 });
 
 export function requestOfferRow({ name, date_order, amount_total, state: code }: RequestOffer, translate: TranslateService): ListRow {
