@@ -33,7 +33,6 @@ const joined = (...parts: (string | false | undefined)[]) => parts.filter(Boolea
       <app-list-state state="empty" />
     }
   `,
-  styles: '.text { margin-inline-start: 16px }',
 })
 export class ProviderOffices {
   readonly offices = input.required<readonly Office[]>();
