@@ -144,3 +144,24 @@ test('a changed password ends at the sign-in page', async ({ page }) => {
   await page.reload();
   await expect(page.getByRole('button', { name: 'Iniciar sesión' })).toBeVisible();
 });
+
+test('a short request is sent with what was searched for and chosen', async ({ page }) => {
+  await signIn(page, 'cliente@example.com');
+  await page.goto('/wall-whatdoyouwant');
+  const form = page.locator('app-wall-whatdoyouwant');
+  const send = form.getByRole('button', { name: 'Enviar' });
+  await form.locator('app-choice-field', { hasText: 'Especialidades' }).click();
+  const choices = page.locator('app-choice-window');
+  await choices.getByRole('searchbox').fill('herenc');
+  await choices.getByRole('button', { name: 'Herencias' }).click();
+  await choices.getByRole('button', { name: 'Aceptar' }).click();
+  await form.locator('app-choice-field', { hasText: 'Tipo de servicio' }).click();
+  await choices.getByRole('button', { name: 'Contratos' }).click();
+  await expect(send).toBeDisabled();
+  await form.getByRole('textbox').fill('Quiero repartir la casa de mis abuelos');
+  const sent = page.waitForRequest('**/network/order/');
+  await send.click();
+  const { params } = (await sent).postDataJSON() as { params: object };
+  expect(params).toEqual({ description: 'Quiero repartir la casa de mis abuelos', specialization_ids: [expect.any(Number)], service_id: expect.any(Number) as number });
+  await expect(form).toHaveCount(0);
+});

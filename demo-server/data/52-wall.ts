@@ -3,7 +3,7 @@ import { ago } from '../orm/dates.ts';
 import type { Env } from '../orm/env.ts';
 import type { Seed } from '../seed.ts';
 import type { Kind } from './market/firms.ts';
-import { POSTS, REASONS } from './market/posts.ts';
+import { POSTS, REASONS, SERVICES } from './market/posts.ts';
 
 const POST = 'wall.news';
 /** Clients write in their own names, in the order of their posts. */
@@ -20,6 +20,7 @@ function writers(env: Env, kind: Kind, lang: string): number[] {
 
 export default ((env, random) => {
   for (const name of REASONS) env.create('denounce.reason', { name });
+  for (const name of SERVICES) env.create('product.category', { name, is_legal_service: true });
   const everybody = [...CLIENTS.map((name) => personOf(env, name)), ...env.search('res.partner', [['lawyer', '=', true]], { order: 'views desc', limit: 30 })];
   const [cliente, lucia] = ['cliente', 'lucia'].map((name) => personOf(env, name));
   const turn = new Map<string, number>();

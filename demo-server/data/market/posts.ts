@@ -72,3 +72,5 @@ export const POSTS: PostText[] = [
 ];
 
 export const REASONS = ['Contenido ofensivo', 'Información falsa', 'Publicidad no deseada', 'Suplantación de identidad', 'Datos personales de otra persona', 'Otro motivo'];
+
+export const SERVICES = ['Asesoría y consultas', 'Contratos', 'Juicios y reclamos', 'Trámites notariales', 'Traducciones'];
