@@ -48,7 +48,7 @@ import { OwnPicture } from './own-picture';
       font: inherit;
       resize: none;
     }
-    textarea::placeholder { color: var(--muted); }
+    textarea::placeholder { overflow: hidden; color: var(--muted); text-overflow: ellipsis; white-space: nowrap; }
     textarea:focus-visible { outline: 2px solid var(--ion-color-primary); outline-offset: -2px; }
     .tap:enabled { color: var(--ion-color-primary); }
     .note { padding: 0 16px 8px 56px; color: var(--ion-color-danger); }
