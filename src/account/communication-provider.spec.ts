@@ -3,6 +3,7 @@ import { provideTranslateService } from '@ngx-translate/core';
 import { fakeServer, refusal, unreachable, type Sent } from '../server/fake-server';
 import { fakePhone } from '../testing/fake-phone';
 import { eventually } from '../testing/eventually';
+import { LocalConfigProvider } from '../storage/local-config';
 import { AppEvents } from './app-events';
 import { CommunicationProvider } from './communication-provider';
 
@@ -60,6 +61,9 @@ describe('the long poll', () => {
 
     communication.poll();
     expect(cursors()).toEqual([0, 7, 8, 8, 8]);
+    TestBed.inject(LocalConfigProvider).setServer('https://two.example');
+    await answer([{ id: 9 }]);
+    expect(cursors().at(-1)).toBe(0); // each server has a count of its own
   });
 
   it('can start again after a handler has failed', async () => {
@@ -98,6 +102,13 @@ describe('the unread count', () => {
     expect(published).toEqual(told);
     expect(sent.filter(isPoll)).toHaveLength(1);
     await eventually(() => expect(badges).toEqual([count.total]));
+  });
+
+  it('of somebody who has signed out meanwhile is forgotten', async () => {
+    vi.spyOn(TestBed.inject(LocalConfigProvider), 'isLogin').mockReturnValueOnce(true).mockReturnValue(false);
+    const sent = fakeServer(() => 6);
+    expect(await communication.getNewsCommunicationCount()).toBeNull();
+    expect([communication.news().total, published, sent.filter(isPoll)]).toEqual([0, [], []]);
   });
 });
 

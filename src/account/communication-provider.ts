@@ -2,6 +2,7 @@ import { Injectable, inject, signal } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { setBadge } from '../device/badge';
 import { OdooProvider } from '../server/odoo-provider';
+import { LocalConfigProvider } from '../storage/local-config';
 import { AppEvents } from './app-events';
 import { NotificationProvider } from './notification-provider';
 import { User } from './user';
@@ -15,14 +16,15 @@ export interface NewsCount {
 /** Keeps unread counts current: one long poll on the server's bus, whose answers make every open screen count again. */
 @Injectable({ providedIn: 'root' })
 export class CommunicationProvider {
+  private readonly config = inject(LocalConfigProvider);
   private readonly events = inject(AppEvents);
   private readonly notifications = inject(NotificationProvider);
   private readonly odoo = inject(OdooProvider);
   private readonly user = inject(User);
   /** What the last count found, for every badge on screen. */
   readonly news = signal<NewsCount>({ notification: 0, chats: 0, total: 0 });
-  /** The highest bus notification taken so far. */
-  private last = 0;
+  /** The highest bus notification taken so far, by server: each counts for itself. */
+  private readonly last = new Map<string, number>();
   private isRunningPoll = false;
 
   /** Does nothing while a poll is running. One that ends without an answer stays ended until the next call. */
@@ -36,10 +38,12 @@ export class CommunicationProvider {
       console.warn('getNewsCommunicationCount:', error);
       return 0;
     };
+    const account = this.config.isLogin() && this.config.getAccount();
     const [notification, chats] = await Promise.all([
       this.notifications.getNewsCount().catch(none),
       this.countChats().catch(none),
     ]);
+    if (account && !this.config.isCurrent(account)) return null; // the icon must not go on counting for somebody who has left
     const total = notification + chats;
     this.news.set({ notification, chats, total });
     try {
@@ -72,12 +76,14 @@ export class CommunicationProvider {
 
   /** False when the server gave no list of news. An empty one counts: its wait was over. */
   private async pollOnce(): Promise<boolean> {
-    const params = { channels: [], last: this.last, options: { bus_presence_partner_ids: [], bus_inactivity: 100 } };
+    const server = this.config.getServer();
+    const last = this.last.get(server) ?? 0;
+    const params = { channels: [], last, options: { bus_presence_partner_ids: [], bus_inactivity: 100 } };
     const { result } = await firstValueFrom(this.odoo.sendRequestObservable<{ id: number }[]>('/longpolling/poll', params, 60000));
     // Never the news itself: it holds what people write to each other.
     console.debug('CommunicationProvider.poll:', Array.isArray(result) ? `${result.length} news` : 'no answer');
     if (!Array.isArray(result)) return false;
-    this.last = Math.max(this.last, result.length ? result.at(-1)!.id : this.last + 1);
+    this.last.set(server, Math.max(last, result.length ? result.at(-1)!.id : last + 1));
     this.events.publish('communication:poll_update', { update: true });
     this.events.publish('notification:update', { update: true });
     return true;

@@ -87,4 +87,21 @@ describe('signing in again with what is stored', () => {
     expect(config.isLogin()).toBe(false);
     expect(setRoot).toHaveBeenCalledWith('LoginPage');
   });
+
+  it.each([
+    ['accepts', reply],
+    ['refuses', { uid: false }],
+  ])('leaves everything alone when somebody else has signed in before the server %s', async (_, late) => {
+    await signIn.signIn({ user: 'ana', password: 'secret' });
+    setRoot.mockClear();
+    let reach: (answer: unknown) => void = () => undefined;
+    answer = () => new Promise((resolve) => (reach = resolve));
+    const again = signIn.again();
+    config.setUser('luis');
+    await (await db()).clear('users');
+    reach(late);
+    expect(await again).toBe(false);
+    expect([config.isLogin(), await Users.getByUsername('ana')]).toEqual([true, null]);
+    expect(setRoot).not.toHaveBeenCalled();
+  });
 });

@@ -44,20 +44,22 @@ export class SignIn {
 
   /**
    * The session of an earlier run may be over: signs in with the stored password. Whoever has none, or is refused,
-   * sees the sign-in page.
+   * sees the sign-in page. An answer that comes after a sign-out or a switch changes nothing.
    */
   async again(): Promise<boolean> {
     const current = this.justSignedIn && this.config.isLogin();
     this.justSignedIn = false;
     if (current) return true;
     if (this.config.isLogin()) {
-      const credentials = { server: this.config.getServer(), user: this.config.getUser(), password: this.config.getPass() };
+      const account = this.config.getAccount();
+      const credentials = { server: account.odooServer, user: account.odooUser, password: this.config.getPass() };
+      const accepted = () => (this.config.isCurrent(account) ? Promise.resolve() : Promise.reject(new Error('The account has changed meanwhile')));
       try {
-        await this.user.login(credentials);
+        await this.user.login(credentials, { accepted });
         return true;
       } catch (error) {
         this.log(error);
-        if (!isWrongLogin(error)) return false;
+        if (!isWrongLogin(error) || !this.config.isCurrent(account)) return false;
         await this.user.logout();
       }
     }

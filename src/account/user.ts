@@ -90,7 +90,7 @@ export class User {
 
   /** From the phone three times, then from the server; at once from the server while the row has no name. */
   async getUser(): Promise<Users> {
-    const count = Number(this.config.getObject(storageKeyUserServerGet) ?? 0);
+    const count = Number(localStorage.getItem(storageKeyUserServerGet) ?? 0);
     const row = await this.loadLocalUserInfo();
     if (row.display_name && count < LOCAL_ANSWERS) {
       this.config.setObject(storageKeyUserServerGet, count + 1);
@@ -148,14 +148,9 @@ export class User {
     return this.askGroups<Record<string, boolean>>('has_groups', [groups]).catch(logged('hasGroups'));
   }
 
-  async setCompany(user: number, company: number): Promise<1 | 0> {
-    try {
-      await this.odoo.callCreate('res.users', 'write', [[user], { company_id: company }], {});
-      await this.odoo.callCreate('res.users', 'preference_save', [[user]], {});
-      return 1;
-    } catch {
-      return 0;
-    }
+  /** On the server alone: what the phone holds of the former company stays. */
+  setCompany(user: number, company: number): Promise<1 | 0> {
+    return this.odoo.setCompany(user, company, false);
   }
 
   belongsGroup(row: Users | null | undefined, group: string): boolean {
@@ -188,6 +183,11 @@ export class User {
 
   getTokenInfo(token: string): Promise<{ login?: string; name?: string; error?: string }> {
     return this.odoo.sendRequest('/web/app/token_user', { token });
+  }
+
+  /** Stores what was read of the signed-in user. Whoever has signed out meanwhile must not come back to the phone. */
+  keep(row: Users): void {
+    if (this.isLogin() && this.config.getUser() === row.username) void row.save();
   }
 
   /** Shows the language on the phone, and writes it to the user's own record. */
@@ -223,7 +223,7 @@ export class User {
     const steps = [this.readProfile(row, company), this.readCounters(row), this.readGroups(row, groups)];
     if (company) steps.push(this.readCompanies(row));
     await Promise.all(steps.map((step) => step.catch(logged('getUserInfo'))));
-    void row.save();
+    this.keep(row);
     return row;
   }
 

@@ -43,7 +43,7 @@ export class OfficeUser {
     const groups = await this.account.hasGroups(user_grups);
     if (groups) {
       row.grups = groups;
-      void row.save();
+      this.account.keep(row);
     }
     return row;
   }

@@ -216,14 +216,14 @@ export class OdooProvider {
   }
 
   /** 1 once the server works in the other company and the phone has forgotten the former one; 0 on a failure. */
-  async setCompany(useruid: number, company: number): Promise<1 | 0> {
+  async setCompany(useruid: number, company: number, forget = config_cleanData): Promise<1 | 0> {
     try {
       await this.callCreate('res.users', 'write', [[useruid], { company_id: company }]);
       await this.callCreate('res.users', 'preference_save', [[useruid]]);
     } catch {
       return 0;
     }
-    if (config_cleanData) await settled(DatabaseTool.cleanDataNoUser());
+    if (forget) await settled(DatabaseTool.cleanDataNoUser());
     return 1;
   }
 
