@@ -18,6 +18,7 @@ import { PageStack } from '../navigation/page-stack';
 import { Pages } from '../navigation/pages';
 import { Users } from '../storage/users';
 import { Logo } from '../ui/logo';
+import { OneAtATime } from '../ui/one-at-a-time';
 import { Picture } from '../ui/picture';
 import { MENU, type MenuEntry } from './menu-entries';
 import * as icons from './menu-icons';
@@ -32,7 +33,6 @@ import { TabBar } from './tab-bar';
 })
 export class MenuPage {
   private readonly communication = inject(CommunicationProvider);
-  protected readonly news = this.communication.news;
   protected readonly notificationCount = computed(() => this.communication.news().notification);
   protected readonly chatsCount = computed(() => this.communication.news().chats);
   protected readonly user = signal(new Users(0, ''), { equal: () => false }); // the refresh fills the same row
@@ -48,6 +48,7 @@ export class MenuPage {
   private readonly pages = inject(Pages);
   private readonly tabs = inject(TabBar);
   private readonly menu = viewChild.required(IonMenu);
+  private readonly leaving = new OneAtATime();
   private unsubscribe: (() => void) | null = null;
 
   constructor() {
@@ -94,10 +95,14 @@ export class MenuPage {
     void this.pages.pushOverAll(page);
   }
 
+  /** A slow server keeps the menu open for a while: a second tap then must not sign out whoever comes next. */
   protected async onClick_Exit(): Promise<void> {
-    await this.notifications.deleteToken();
-    await this.account.logout();
-    await this.pages.setRoot('LoginPage');
+    const exit = async () => {
+      await this.notifications.deleteToken();
+      await this.account.logout();
+      await this.pages.setRoot('LoginPage');
+    };
+    await this.leaving.run(exit, { text: null });
   }
 
   private toggle(group: MenuEntry): void {
