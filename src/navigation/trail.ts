@@ -34,22 +34,9 @@ export class Trail {
     if (gone.length) this.enqueue(() => this.go(-gone.length));
   }
 
-  forgetAll(): void {
-    this.forget([...this.steps]);
-  }
-
   showAddress(address: string): void {
     this.address = address;
     this.enqueue(() => history.replaceState(history.state, '', this.address));
-  }
-
-  /** True when there was something to take back. */
-  back(): boolean {
-    const step = this.steps.at(-1);
-    if (!step) return false;
-    this.forget([step]);
-    step.undo();
-    return true;
   }
 
   private enqueue(change: () => void | Promise<void>): void {
