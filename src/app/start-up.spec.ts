@@ -7,7 +7,7 @@ import { eventually } from '../testing/eventually';
 import { StartUp } from './start-up';
 
 const pages = { pushOverAll: vi.fn() };
-const records = { onClick_Component: vi.fn() };
+const records = { knows: vi.fn((url: string) => /\d/.test(url)), onClick_Component: vi.fn() };
 const notifications = { setNotificatiosToken: vi.fn(), processOnNotificationOnline: vi.fn() };
 
 beforeEach(() => {
@@ -37,6 +37,14 @@ it.each([
   expect(console.error).not.toHaveBeenCalled();
 });
 
+it("a browser that starts at one of the app's own addresses does not load what opens records", async () => {
+  history.replaceState(null, '', '/term');
+  await TestBed.inject(StartUp).run();
+  await import('../navigation/link-router');
+  await new Promise((resolve) => setTimeout(resolve));
+  expect(records.knows).not.toHaveBeenCalled();
+});
+
 it('a phone hands over its links, its push token and its messages', async () => {
   const send = new Map<unknown, (event: unknown) => void>();
   const addListener = ({ eventName }: Record<string, unknown>, listener: (event: unknown) => void) => send.set(eventName, listener);
@@ -54,4 +62,8 @@ it('a phone hands over its links, its push token and its messages', async () => 
   send.get('appUrlOpen')!({ url: 'https://orvane.example/web#id=42&model=sale.order' });
   expect(pages.pushOverAll).toHaveBeenCalledExactlyOnceWith('ResetPasswordPage', { token: 'abc' });
   await eventually(() => expect(records.onClick_Component).toHaveBeenCalledExactlyOnceWith({ url: '/web#id=42&model=sale.order' }));
+
+  send.get('appUrlOpen')!({ url: 'https://orvane.example/prices' });
+  await eventually(() => expect(console.error).toHaveBeenCalledExactlyOnceWith(expect.stringContaining('/prices')));
+  expect(records.onClick_Component).toHaveBeenCalledOnce();
 });

@@ -1,30 +1,28 @@
 import { Injectable, Injector, inject } from '@angular/core';
 import { NotificationProvider } from '../account/notification-provider';
 import { badgeState } from '../device/badge';
+import { onDeepLink } from '../device/deep-links';
 import { onPhone, ready } from '../device/platform';
 import { startPush } from '../device/push';
 import { hideSplashScreen } from '../device/splash-screen';
 import { styleStatusBar } from '../device/status-bar';
-import { DeepLinks } from '../navigation/deep-links';
 import { Pages } from '../navigation/pages';
+
+/** Most visits of a browser begin at an address of the app's own, such as "/" or "/term", which names no record. */
+const OWN_ADDRESS = /^\/(?!web$)[\w-]*$/;
 
 const logged = (what: string) => (error: Error) => console.warn(`${what}: ${error.message}`);
 
 /** The phone's part of the start. A browser goes without what it lacks. */
 @Injectable({ providedIn: 'root' })
 export class StartUp {
-  private readonly links = inject(DeepLinks);
   private readonly injector = inject(Injector);
   private readonly notifications = inject(NotificationProvider);
   private readonly pages = inject(Pages);
 
   async run(): Promise<void> {
     // First of all: a browser's address changes as soon as the first page is there.
-    this.links.on('/web/reset_password', (link) =>
-      this.pages.pushOverAll('ResetPasswordPage', { token: link.searchParams.get('token') ?? '' }),
-    );
-    this.links.on(/./, (link) => this.openRecord(link).catch(logged('The link')));
-    this.links.listen().catch(logged('Deep links'));
+    onDeepLink((link) => this.open(link)).catch(logged('Deep links'));
     await ready();
     void styleStatusBar();
     void hideSplashScreen();
@@ -32,10 +30,21 @@ export class StartUp {
     if (onPhone()) this.startPush().catch(logged('Push messages'));
   }
 
-  /** Any other link may name a record. What opens those is needed seldom enough to be loaded then. */
+  private open(link: URL): void {
+    if (link.pathname === '/web/reset_password') {
+      void this.pages.pushOverAll('ResetPasswordPage', { token: link.searchParams.get('token') ?? '' });
+    } else if (onPhone() || !OWN_ADDRESS.test(link.pathname)) {
+      this.openRecord(link).catch(logged('The link'));
+    }
+  }
+
+  /** What opens records is needed seldom enough to be loaded then. */
   private async openRecord({ pathname, search, hash }: URL): Promise<void> {
     const { OnClickEvents } = await import('../navigation/link-router');
-    await this.injector.get(OnClickEvents).onClick_Component({ url: pathname + search + hash });
+    const records = this.injector.get(OnClickEvents);
+    const url = pathname + search + hash;
+    if (records.knows(url)) await records.onClick_Component({ url });
+    else console.error(`Nobody knows the link "${pathname}"`);
   }
 
   private startPush(): Promise<void> {
