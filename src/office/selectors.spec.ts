@@ -35,10 +35,13 @@ async function open(page: Type<unknown>, picked: PickedRecord<unknown>, params: 
   const rows = () => [...screen.querySelectorAll<HTMLElement>('ion-item[button]')];
   return {
     shows: (...names: string[]) => eventually(() => expect(rows().map((row) => row.textContent.trim().replace(/\s+/g, ' '))).toEqual(names)),
-    search: (value: string) => {
-      const bar = screen.querySelector('ion-searchbar')!;
-      bar.dispatchEvent(new CustomEvent('ionInput', { detail: { value } }));
-      bar.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', bubbles: true }));
+    /** Types fast, and enter at once. */
+    search: async (value: string) => {
+      const field = await screen.querySelector('ion-searchbar')!.getInputElement();
+      field.value = value;
+      field.dispatchEvent(new Event('input', { bubbles: true }));
+      await new Promise((resolve) => setTimeout(resolve, 50));
+      field.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', bubbles: true }));
     },
     tap: () => rows()[0]!.click(),
   };
@@ -54,7 +57,7 @@ it('finds a product by all words of a search and hands it over with its price an
   const picker = await open(SelectorProductPage, product, { model: 'product.product' });
   await asked(sent, [['sale_ok', '=', 1]]);
   const group = (word: string, rest: string) => ['|', '|', '|', ['default_code', 'ilike', word], ['name', 'ilike', word], ['barcode', 'ilike', word], ['categ_id', 'child_of', rest]];
-  picker.search(' poder  general');
+  await picker.search(' poder  general');
   await asked(sent, [['sale_ok', '=', 1], '&', ...group('poder', 'poder general'), ...group('general', 'general')]);
   await picker.shows('[LEG-1] Poder notarial');
   picker.tap();
@@ -67,7 +70,7 @@ it('finds a customer by all words of the name, among those that the caller wants
   const own = [['customer', '=', true], ['parent_id', '=', false]];
   const picker = await open(SelectorClientPage, client, { model: 'res.partner', domain: own });
   await asked(sent, own);
-  picker.search('café nóm');
+  await picker.search('café nóm');
   await asked(sent, [['name', 'ilike', 'café'], ['name', 'ilike', 'nóm'], ...own]);
   await picker.shows('Café Nómada');
   picker.tap();
@@ -87,10 +90,10 @@ it('offers without the server what was read before, but no product without price
 
   fakeServer(unreachable);
   const client = await open(SelectorClientPage, pick('res_client'), { model: 'res.partner' });
-  client.search('poder');
+  await client.search('poder');
   await client.shows('Poderosa S. A.');
   const picker = await open(SelectorProductPage, product, { model: 'product.product' });
-  picker.search('leg poder');
+  await picker.search('leg poder');
   await picker.shows('[LEG-1] Poder notarial');
   picker.tap();
   expect(product.take()).toMatchObject({ list_price: 40, taxes_id: [2] });

@@ -62,7 +62,7 @@ export class CrmOpportunityViewPage {
       const stages = await this.crm.getStages(lead);
       this.stages.update((known) => ({ ...known, [lead.id]: stages }));
     } catch (error) {
-      console.warn('Stages:', error); // then there is no action that changes it
+      console.warn('Stages:', error); // an opportunity whose stages are not known has no action that changes them
     }
   }
 
