@@ -75,6 +75,7 @@ interface Member {
     </ion-content>
     <ion-footer><app-footer-buttons [buttons]="buttons()" [mainAt]="1" /></ion-footer>
   `,
+  styles: '.section { margin-bottom: 0; }',
 })
 export class ChannelAddMembersPage {
   readonly data = input<Channel>();

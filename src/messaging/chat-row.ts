@@ -21,7 +21,7 @@ import { wordsOf } from './words';
     }
     <div class="text">
       <div class="line">
-        <h2 class="name one-line">{{ name() }}</h2>
+        <h2 class="name">{{ name() }}</h2>
         @if (last(); as message) {
           <span class="tiny">{{ message.date | dateUtcToLocalFromNow }}</span>
         }

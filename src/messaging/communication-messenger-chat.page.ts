@@ -24,6 +24,7 @@ import { MessageLog } from './message-log';
   selector: 'app-communication-messenger-chat',
   imports: [ChatLine, EmojiPickerComponent, IonBackButton, IonButton, IonButtons, IonContent, IonFooter, IonHeader, IonIcon, IonTitle, IonToolbar, MessageLog, OfflineBar, TranslatePipe],
   templateUrl: './communication-messenger-chat.page.html',
+  styles: 'ion-title span { display: block; padding-block: 4px; line-height: 1.2; white-space: normal; }',
 })
 export class CommunicationMessengerChatPage {
   readonly data = input<Channel>();

@@ -7,6 +7,7 @@ import { Pages } from '../navigation/pages';
 import { ServerFailure, TimeoutFailure } from '../server/failures';
 import { OdooProvider } from '../server/odoo-provider';
 import type { Domain } from '../server/types';
+import { LocalConfigProvider } from '../storage/local-config';
 import { eventually } from '../testing/eventually';
 import { Loadings } from '../ui/loadings';
 import { type ChatMessage, Conversation } from './conversation';
@@ -56,6 +57,7 @@ beforeEach(() => {
       { provide: ElementRef, useValue: new ElementRef(host) },
       { provide: CommunicationProvider, useValue: { poll: () => undefined } },
       { provide: Loadings, useValue: loadings },
+      { provide: LocalConfigProvider, useValue: { getServer: () => '', getUser: () => '' } },
       { provide: OdooProvider, useValue: { call } },
       { provide: Pages, useValue: pages },
       { provide: User, useValue: { loadLocalUserInfo: () => Promise.resolve({ partner_id: ME, display_name: 'Lucía' }) } },
@@ -107,6 +109,16 @@ it('a message whose answer was lost counts as sent, and is not sent again', asyn
   chat.sendAgain(chat.drafts()[1]!);
   await eventually(() => expect(texts(chat)).toEqual(['<p>Uno</p>', '<p>Dos</p>']));
   expect(posts()).toHaveLength(2);
+});
+
+it('what could not be sent is still there on the next visit', async () => {
+  const chat = await open();
+  chat.send('Sí');
+  await eventually(() => expect(texts(chat)).toEqual(['Sí']));
+  call.mockRejectedValue(new TimeoutFailure());
+  chat.send('Sí');
+  await eventually(() => expect(texts(chat)).toEqual(['Sí', 'Sí?']));
+  expect(texts(await open())).toEqual(['Sí', 'Sí?']);
 });
 
 it('a message that was refused can be sent again or be dropped', async () => {

@@ -1,4 +1,4 @@
-import { DestroyRef, ElementRef, type WritableSignal, computed, inject, signal } from '@angular/core';
+import { DestroyRef, ElementRef, computed, inject, signal } from '@angular/core';
 import { AppEvents } from '../account/app-events';
 import { CommunicationProvider } from '../account/communication-provider';
 import { User } from '../account/user';
@@ -12,6 +12,7 @@ import { Loadings } from '../ui/loadings';
 import { PagedRows, type RowsPage, type RowsPlace } from '../ui/paged-rows';
 import { toHtml } from '../ui/to-html';
 import { type Person, loadMe } from './author';
+import { type Draft, Outbox } from './outbox';
 import { wordsOf } from './words';
 
 export interface ChatMessage {
@@ -20,15 +21,6 @@ export interface ChatMessage {
   /** In UTC; a number for what was written just now. */
   readonly date: string | number;
   readonly body: string | false;
-}
-
-/** Written here, and not yet known to be on the server. */
-export interface Draft {
-  readonly text: string;
-  readonly date: number;
-  /** The newest message when this was written. */
-  readonly after: number;
-  readonly failed: WritableSignal<boolean>;
 }
 
 /** Messages of a channel that fulfil the conditions, newest first. The server decides how many. */
@@ -45,7 +37,7 @@ export class Conversation<M extends ChatMessage = ChatMessage> {
   /** From the newest backwards: the next page is the one above. */
   readonly list = new PagedRows<M>((place) => this.readOlder(place));
   readonly messages = computed(() => this.list.rows().toReversed());
-  readonly drafts = signal<readonly Draft[]>([]);
+  readonly drafts = computed(() => this.box().drafts());
   readonly me = signal<Person>({ id: 0, name: '' });
   /** Those in it whose plain names are known. */
   readonly people = computed(() => [this.me(), ...(this.channel()?.direct_partner ?? [])]);
@@ -55,14 +47,14 @@ export class Conversation<M extends ChatMessage = ChatMessage> {
   private readonly events = inject(AppEvents);
   private readonly loadings = inject(Loadings);
   private readonly odoo = inject(OdooProvider);
+  private readonly outbox = inject(Outbox);
   private readonly pages = inject(Pages);
   private readonly known = loadMe(inject(User)).then((me) => this.me.set(me));
+  private readonly box = computed(() => this.outbox.of(this.channel()?.id ?? 0));
   private shown = false;
   private started = false;
   /** The newest message that was read, not merely sent: somebody else's may stand before one's own. */
   private newest = 0;
-  /** Messages that are known to have come from drafts. */
-  private readonly delivered = new Set<number>();
   private sending: Promise<void> = Promise.resolve();
 
   constructor(
@@ -81,7 +73,7 @@ export class Conversation<M extends ChatMessage = ChatMessage> {
 
   send(text: string): void {
     const draft: Draft = { text, date: Date.now(), after: this.list.rows()[0]?.id ?? 0, failed: signal(false) };
-    this.drafts.update((drafts) => [...drafts, draft]);
+    this.box().drafts.update((drafts) => [...drafts, draft]);
     this.post(draft);
   }
 
@@ -92,7 +84,7 @@ export class Conversation<M extends ChatMessage = ChatMessage> {
   }
 
   discard(draft: Draft): void {
-    this.drafts.update((drafts) => drafts.filter((other) => other !== draft));
+    this.box().drafts.update((drafts) => drafts.filter((other) => other !== draft));
   }
 
   private enter(): void {
@@ -160,13 +152,14 @@ export class Conversation<M extends ChatMessage = ChatMessage> {
   /** The answer to a message may come late or get lost; the message itself is here then. */
   private settle(found: readonly M[]): void {
     const own = found.filter(({ author_id }) => author_id && author_id[0] === this.me().id);
+    const { delivered } = this.box();
     const isHere = ({ text, after }: Draft): boolean => {
       const words = wordsOf(toHtml(text));
-      const message = own.findLast(({ id, body }) => id > after && !this.delivered.has(id) && wordsOf(body) === words);
-      if (message) this.delivered.add(message.id);
+      const message = own.findLast(({ id, body }) => id > after && !delivered.has(id) && wordsOf(body) === words);
+      if (message) delivered.add(message.id);
       return !!message;
     };
-    this.drafts.update((drafts) => drafts.filter((draft) => !isHere(draft)));
+    this.box().drafts.update((drafts) => drafts.filter((draft) => !isHere(draft)));
   }
 
   /** In the order of writing. Before a second try, a look at what the first one has done. */
@@ -178,7 +171,7 @@ export class Conversation<M extends ChatMessage = ChatMessage> {
         const kwargs = { partner_ids: [], body: toHtml(draft.text), attachment_ids: [], message_type: 'comment', content_subtype: 'html', subtype: 'mail.mt_comment' };
         const id = await this.odoo.call<number>('mail.channel', 'message_post', [this.channel()!.id], kwargs);
         this.communication.poll(); // a lost connection has ended it
-        this.delivered.add(id);
+        this.box().delivered.add(id);
         this.discard(draft);
         const message: ChatMessage = { id, author_id: [this.me().id, this.me().name], date: draft.date, body: kwargs.body };
         if (!this.list.rows().some((known) => known.id === id)) this.add([message as M]);

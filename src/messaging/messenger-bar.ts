@@ -1,4 +1,4 @@
-import { Component, input, model } from '@angular/core';
+import { Component, ElementRef, effect, input, model, viewChild } from '@angular/core';
 import { IonBackButton } from '@ionic/angular/ion-back-button';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
@@ -30,7 +30,7 @@ export interface MessengerSegment {
         <app-menu-button />
       </ion-buttons>
       @if (searchable() && showSearch()) {
-        <ion-searchbar [debounce]="1000" [placeholder]="'COMUN_SEARCH' | translate" [value]="searchText()" (ionInput)="searchText.set($event.detail.value ?? '')" />
+        <ion-searchbar #search [debounce]="1000" [placeholder]="'COMUN_SEARCH' | translate" [value]="searchText()" (ionInput)="searchText.set($event.detail.value ?? '')" />
       } @else {
         <ion-title>{{ 'MESSENGE_TITLE' | translate }}</ion-title>
       }
@@ -56,7 +56,7 @@ export interface MessengerSegment {
   styles: `
     :host { display: block; }
     ion-segment { margin: 0; border: 0; }
-    ion-searchbar { padding-block: 0; }
+    ion-searchbar.md.md { padding-block: 0; }
   `,
 })
 export class MessengerBar {
@@ -67,8 +67,11 @@ export class MessengerBar {
   /** Follows the typing once that has paused. */
   readonly searchText = model('');
 
+  private readonly search = viewChild<unknown, ElementRef<HTMLIonSearchbarElement>>('search', { read: ElementRef });
+
   constructor() {
     addIcons({ closeOutline, searchOutline });
+    effect(() => void this.search()?.nativeElement.getInputElement().then((field) => field.focus())); // opened to type in
   }
 
   protected onClick_ShowSearch(): void {

@@ -1,0 +1,81 @@
+import { ElementRef } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { User } from '../account/user';
+import { BaseOnClickEvents } from '../navigation/link-router';
+import { OdooProvider } from '../server/odoo-provider';
+import { eventually } from '../testing/eventually';
+import { Loadings } from '../ui/loadings';
+import { Notifications } from './notifications';
+
+/** Newest first, as the server keeps them; `needaction` changes when one is marked. */
+let stored: { id: number; needaction: boolean; url: string | false }[];
+const links = { onClick_Component: vi.fn() };
+const loadings = { showError: vi.fn(), confirm: () => Promise.resolve(true), showLoading: () => Promise.resolve(null), dismissLoading: () => Promise.resolve(null) };
+const server = {
+  getXmlId: () => Promise.resolve(4),
+  searchRead4List: vi.fn((...[, , , , , offset, limit]: [string, unknown, unknown, unknown, string, number, number]) => {
+    const sorted = [...stored.filter(({ needaction }) => needaction), ...stored.filter(({ needaction }) => !needaction)];
+    return Promise.resolve({ length: stored.length, records: sorted.slice(offset, offset + limit).map((row) => ({ ...row })) });
+  }),
+  call: vi.fn(),
+};
+const mark = (...[, , [, [[, , ids]]]]: [string, string, [null, [[string, string, number | number[]]]]]) => {
+  for (const row of stored) if ([ids].flat().includes(row.id)) row.needaction = false;
+  return Promise.resolve([]);
+};
+
+async function open(): Promise<Notifications> {
+  const host = document.createElement('div');
+  TestBed.configureTestingModule({
+    providers: [
+      { provide: ElementRef, useValue: new ElementRef(host) },
+      { provide: BaseOnClickEvents, useValue: links },
+      { provide: Loadings, useValue: loadings },
+      { provide: OdooProvider, useValue: server },
+      { provide: User, useValue: { isLogin: () => true, loadLocalUserInfo: () => Promise.resolve({ partner_id: 7 }) } },
+    ],
+  });
+  const notifications = TestBed.runInInjectionContext(() => new Notifications());
+  host.dispatchEvent(new CustomEvent('ionViewWillEnter'));
+  await eventually(() => expect(notifications.list.rows().length).toBeGreaterThan(0));
+  return notifications;
+}
+
+beforeEach(() => {
+  stored = Array.from({ length: 60 }, (_, index) => ({ id: 100 - index, needaction: index < 40, url: false }));
+  for (const mock of [links.onClick_Component, loadings.showError]) mock.mockReset();
+  server.call.mockReset().mockImplementation(mark);
+});
+
+it('neither skips nor repeats any when some were read between two pages', async () => {
+  const notifications = await open();
+  const { list } = notifications;
+  for (const row of list.rows().slice(0, 5)) notifications.itemSelected(row);
+  await eventually(() => expect(stored.filter(({ needaction }) => needaction)).toHaveLength(35));
+  while (list.more()) await list.next();
+  const ids = list.rows().map(({ id }) => id);
+  expect(new Set(ids).size).toBe(ids.length);
+  expect(ids).toHaveLength(60);
+});
+
+it('counts as read at once, and as unread again when that fails; a record tells its own failure', async () => {
+  const notifications = await open();
+  const [first, second] = notifications.list.rows();
+  server.call.mockRejectedValue(new Error('gone'));
+  notifications.itemSelected(first!);
+  expect(notifications.list.rows()[0]!.needaction).toBe(false);
+  await eventually(() => expect(notifications.list.rows()[0]!.needaction).toBe(true));
+  expect(loadings.showError).toHaveBeenCalledTimes(1);
+
+  notifications.itemSelected({ ...second!, url: '/law_firms/acme-3' });
+  await eventually(() => expect(notifications.list.rows()[1]!.needaction).toBe(true));
+  expect(links.onClick_Component).toHaveBeenCalledExactlyOnceWith({ url: '/law_firms/acme-3' });
+  expect(loadings.showError).toHaveBeenCalledTimes(1);
+});
+
+it('marks those on screen, and shows the others first then', async () => {
+  const notifications = await open();
+  await notifications.showConfirmUnreadAll();
+  expect(notifications.list.rows()[0]).toMatchObject({ id: 75, needaction: true });
+  expect(stored.filter(({ needaction }) => needaction)).toHaveLength(15);
+});

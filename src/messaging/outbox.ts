@@ -1,0 +1,31 @@
+import { Injectable, type WritableSignal, inject, signal } from '@angular/core';
+import { LocalConfigProvider } from '../storage/local-config';
+
+/** Written here, and not yet known to be on the server. */
+export interface Draft {
+  readonly text: string;
+  readonly date: number;
+  /** The newest message when this was written. */
+  readonly after: number;
+  readonly failed: WritableSignal<boolean>;
+}
+
+interface Box {
+  readonly drafts: WritableSignal<readonly Draft[]>;
+  /** Messages that are known to have come from drafts. */
+  readonly delivered: Set<number>;
+}
+
+/** What is on its way in each conversation. It outlives the page: what could not be sent is still there on the next visit. */
+@Injectable({ providedIn: 'root' })
+export class Outbox {
+  private readonly config = inject(LocalConfigProvider);
+  private readonly boxes = new Map<string, Box>();
+
+  of(channel: number): Box {
+    const key = JSON.stringify([this.config.getServer(), this.config.getUser(), channel]);
+    const box = this.boxes.get(key) ?? { drafts: signal<readonly Draft[]>([]), delivered: new Set() };
+    this.boxes.set(key, box);
+    return box;
+  }
+}
