@@ -35,8 +35,8 @@ async function read(_server: unknown, _channel: number, conditions: Domain): Pro
   return stored.filter(holds).toReversed().slice(0, 20);
 }
 
-async function open(channel: { id: number } | undefined = { id: 3 }): Promise<Conversation> {
-  const conversation = TestBed.runInInjectionContext(() => new Conversation(() => channel, read));
+async function open(channel = { id: 3 }, reading = read): Promise<Conversation> {
+  const conversation = TestBed.runInInjectionContext(() => new Conversation(() => channel, reading));
   host.dispatchEvent(new CustomEvent('ionViewWillEnter'));
   await eventually(() => expect(conversation.list.loading()).toBe(false));
   return conversation;
@@ -119,6 +119,24 @@ it('what could not be sent is still there on the next visit', async () => {
   chat.send('Sí');
   await eventually(() => expect(texts(chat)).toEqual(['Sí', 'Sí?']));
   expect(texts(await open())).toEqual(['Sí', 'Sí?']);
+});
+
+it('what was written while nothing could be read is sent once that is possible', async () => {
+  let gone = true;
+  const reading: typeof read = (...given) => (gone ? Promise.reject(new TimeoutFailure()) : read(...given));
+  vi.spyOn(console, 'error').mockImplementation(() => undefined);
+  const answer = call.getMockImplementation()!;
+  call.mockRejectedValue(new TimeoutFailure());
+  say(OTHER, 'Hola');
+  const chat = await open({ id: 3 }, reading);
+  chat.send('Sí');
+  await eventually(() => expect(texts(chat)).toEqual(['Sí?']));
+  chat.sendAgain(chat.drafts()[0]!);
+  await eventually(() => expect(texts(chat)).toEqual(['Sí?']));
+  gone = false;
+  call.mockImplementation(answer);
+  chat.sendAgain(chat.drafts()[0]!);
+  await eventually(() => expect(texts(chat)).toEqual(['Hola', 'Sí']));
 });
 
 it('a message that was refused can be sent again or be dropped', async () => {

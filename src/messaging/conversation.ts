@@ -166,6 +166,7 @@ export class Conversation<M extends ChatMessage = ChatMessage> {
   private post(draft: Draft, again = false): void {
     this.sending = this.sending.then(async () => {
       try {
+        if (again && !this.started) await this.list.restart();
         if (again && !(this.started && (await this.readNewer()))) throw new Error('It is not known what the first try has done');
         if (!this.drafts().includes(draft)) return;
         const kwargs = { partner_ids: [], body: toHtml(draft.text), attachment_ids: [], message_type: 'comment', content_subtype: 'html', subtype: 'mail.mt_comment' };
@@ -179,7 +180,7 @@ export class Conversation<M extends ChatMessage = ChatMessage> {
         if (!this.drafts().includes(draft)) return;
         console.warn('Conversation.post:', error);
         draft.failed.set(true);
-        // whoever has left sees no draft that could be sent again
+        // whoever has left does not see that it failed
         if (this.destroyRef.destroyed || !isUnreachable(error)) await this.loadings.showError(error);
       }
     });
