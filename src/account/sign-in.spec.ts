@@ -92,8 +92,8 @@ describe('signing in again with what is stored', () => {
     ['accepts', reply],
     ['refuses', { uid: false }],
   ])('leaves everything alone when somebody else has signed in before the server %s', async (_, late) => {
-    await signIn.signIn({ user: 'ana', password: 'secret' });
-    setRoot.mockClear();
+    config.setUser('ana');
+    await config.setPass('secret');
     let reach: (answer: unknown) => void = () => undefined;
     answer = () => new Promise((resolve) => (reach = resolve));
     const again = signIn.again();
