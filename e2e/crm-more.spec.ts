@@ -22,6 +22,8 @@ test('files of an opportunity are opened, added and deleted; a failure is told',
     const chooser = page.waitForEvent('filechooser');
     await window.getByRole('button', { name: 'Adjuntar un archivo' }).click();
     await (await chooser).setFiles({ name, mimeType: 'text/plain', buffer: Buffer.from(text) });
+    await expect(page.locator('ion-loading')).toHaveCount(1);
+    await expect(page.locator('ion-loading')).toHaveCount(0);
   };
 
   await attach('Poder n.º 7/2026.txt', 'Firmado ante notario');

@@ -35,12 +35,12 @@ test('opportunities are searched, ordered, filtered and read page by page', asyn
   await page.getByRole('searchbox').fill('marca');
   await expect(rows(page).first()).toContainText('Registro de marca');
   await expect(total(page)).not.toHaveText(all!);
-  await choose(page, 'Filtrar', 'Mis oportunidades', 'Ganada');
+  await choose(page, 'Filtrar', 'Mis oportunidades', 'Adjudicada');
   await page.getByRole('searchbox').fill('no existe');
   await expect(page.getByText('Prueba con otra búsqueda o quita algún filtro.')).toBeVisible();
   await expect(total(page)).toHaveText('$0.00');
   await page.getByRole('searchbox').fill('');
-  await choose(page, 'Filtrar', 'Mis oportunidades', 'Ganada');
+  await choose(page, 'Filtrar', 'Mis oportunidades', 'Adjudicada');
   await expect(total(page)).toHaveText(all!);
 
   await server.control({ fail: 'close', only: '/web' });

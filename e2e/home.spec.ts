@@ -56,6 +56,7 @@ test('a list that fails leaves the others; without the server all show what was 
   await home(page).getByRole('button', { name: 'Intentar de nuevo' }).click();
   await expect(slides(page, 'Notarios más vistos').locator('app-provider-slide')).toHaveCount(5);
   await expect(home(page).getByRole('alert')).toHaveCount(0);
+  await expect(home(page).locator('app-provider-slide')).toHaveCount(35);
 
   await server.control({ fail: 'close' });
   await page.goto('/home');
