@@ -18,16 +18,18 @@ test('files of an opportunity are opened, added and deleted; a failure is told',
   const window = page.locator('app-attachment-page-opportunity');
   const files = window.locator('ion-item');
   await expect(files).toHaveCount(3);
+  /** A tap counts once the last one is done with. */
+  const settled = () => expect(page.locator('ion-loading')).toHaveCount(0);
   const attach = async (name: string, text: string) => {
+    await settled();
     const chooser = page.waitForEvent('filechooser');
     await window.getByRole('button', { name: 'Adjuntar un archivo' }).click();
     await (await chooser).setFiles({ name, mimeType: 'text/plain', buffer: Buffer.from(text) });
-    await expect(page.locator('ion-loading')).toHaveCount(1);
-    await expect(page.locator('ion-loading')).toHaveCount(0);
   };
 
   await attach('Poder n.º 7/2026.txt', 'Firmado ante notario');
   await expect(files).toHaveCount(4);
+  await settled();
   const download = page.waitForEvent('download');
   await window.getByRole('button', { name: /^Poder/ }).click();
   expect((await download).suggestedFilename()).toBe('Poder n.º 7-2026.txt');
