@@ -1,14 +1,16 @@
 import { Injectable, inject } from '@angular/core';
 import { ModalController } from '@ionic/angular/modal-controller';
 import { PopoverController } from '@ionic/angular/popover-controller';
-import { PAGE_TABLE, START_PAGE, type PageName, type PageParams } from './page-names';
+import { PAGE_TABLE, START_PAGE, type PageName, type PageParams, type PageTable } from './page-names';
 import { Stacks } from './stacks';
 import { type Step, Trail } from './trail';
 import { WindowFrame } from './window-frame';
 
 interface Overlay {
   readonly tagName: string;
+  present(): Promise<void>;
   dismiss(data?: unknown, role?: string): Promise<boolean>;
+  onDidDismiss(): Promise<{ data?: unknown }>;
 }
 
 /** Opens pages by their names, on the stack in front, as a window or as a popover over it. */
@@ -21,6 +23,7 @@ export class Pages {
   private readonly popovers = inject(PopoverController);
   private readonly startPage = inject(START_PAGE);
   private readonly overlays: Overlay[] = [];
+  private readonly opening = new Set<PageName>();
 
   push<N extends PageName>(name: N, params: PageParams<N> = {} as PageParams<N>): Promise<boolean> {
     return this.stacks.front.push(name, params);
@@ -43,22 +46,13 @@ export class Pages {
   }
 
   /** Resolves with what the page hands to `close`, or undefined. */
-  async window<N extends PageName>(name: N, params: PageParams<N> = {} as PageParams<N>): Promise<unknown> {
-    if (!this.table[name]) {
-      console.error(`There is no page "${name}"`);
-      return undefined;
-    }
-    return this.show(await this.modals.create({ component: WindowFrame, componentProps: { page: name, params } }));
+  window<N extends PageName>(name: N, params: PageParams<N> = {} as PageParams<N>): Promise<unknown> {
+    return this.show(name, () => this.modals.create({ component: WindowFrame, componentProps: { page: name, params } }));
   }
 
   /** A small page at the place that was tapped. */
-  async popover<N extends PageName>(name: N, event: Event, params: PageParams<N> = {} as PageParams<N>): Promise<unknown> {
-    const load = this.table[name];
-    if (!load) {
-      console.error(`There is no page "${name}"`);
-      return undefined;
-    }
-    return this.show(await this.popovers.create({ component: await load(), componentProps: params, event }));
+  popover<N extends PageName>(name: N, event: Event, params: PageParams<N> = {} as PageParams<N>): Promise<unknown> {
+    return this.show(name, async (load) => this.popovers.create({ component: await load(), componentProps: params, event }));
   }
 
   /** Leaves the page in front: back to the one beneath, or the window closes with the result. */
@@ -70,11 +64,23 @@ export class Pages {
     else if (this.stacks.front === this.stacks.root) await this.setRoot(this.startPage()); // a page opened by its address has nothing beneath it
   }
 
-  private async show(overlay: Overlay & { present(): Promise<void>; onDidDismiss(): Promise<{ data?: unknown }> }): Promise<unknown> {
-    const step: Step = { undo: () => void overlay.dismiss() };
-    this.overlays.push(overlay);
-    this.trail.forward(step);
-    await overlay.present();
+  /** Opens once, however often it is tapped while its code is loading. */
+  private async show(name: PageName, create: (load: PageTable[string]) => Promise<Overlay>): Promise<unknown> {
+    const load = this.table[name];
+    if (!load) console.error(`There is no page "${name}"`);
+    if (!load || this.opening.has(name)) return undefined;
+    this.opening.add(name);
+    let overlay: Overlay;
+    let step: Step;
+    try {
+      overlay = await create(load);
+      step = { undo: () => void overlay.dismiss() };
+      this.overlays.push(overlay);
+      this.trail.forward(step);
+      await overlay.present();
+    } finally {
+      this.opening.delete(name);
+    }
     const { data } = await overlay.onDidDismiss();
     this.overlays.splice(this.overlays.indexOf(overlay), 1);
     this.trail.forget([step]);

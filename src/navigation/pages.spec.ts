@@ -1,0 +1,30 @@
+import { TestBed } from '@angular/core/testing';
+import { ModalController } from '@ionic/angular/modal-controller';
+import { PopoverController } from '@ionic/angular/popover-controller';
+import { PAGE_TABLE, START_PAGE } from './page-names';
+import { Pages } from './pages';
+
+it('a popover that is tapped twice while its code is loading opens once, and again after it was closed', async () => {
+  let loaded: (page: unknown) => void = () => undefined;
+  const load = () => new Promise((resolve) => (loaded = resolve));
+  const create = vi.fn(() =>
+    Promise.resolve({ tagName: 'ION-POPOVER', present: () => Promise.resolve(), onDidDismiss: () => Promise.resolve({ data: 'chosen' }) }),
+  );
+  TestBed.configureTestingModule({
+    providers: [
+      { provide: PAGE_TABLE, useValue: { WallItemOptionPage: load } },
+      { provide: START_PAGE, useValue: () => 'LoginPage' },
+      { provide: ModalController, useValue: {} },
+      { provide: PopoverController, useValue: { create } },
+    ],
+  });
+  const tap = () => TestBed.inject(Pages).popover('WallItemOptionPage', new Event('click'));
+  const [first, second] = [tap(), tap()];
+  loaded(class {});
+  expect([await first, await second]).toEqual(['chosen', undefined]);
+  expect(create).toHaveBeenCalledOnce();
+
+  const third = tap();
+  loaded(class {});
+  expect(await third).toBe('chosen');
+});
