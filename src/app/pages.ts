@@ -90,6 +90,8 @@ export const PAGES = {
   CrmOrdersnetworkViewPage: () => import('../office/crm/crm-ordersnetwork-view.page').then((file) => file.CrmOrdersnetworkViewPage),
   CrmOrdersnetworkOfferEditPage: () => import('../office/crm/crm-ordersnetwork-offer-edit.page').then((file) => file.CrmOrdersnetworkOfferEditPage),
   Tab3Page: () => import('../wall/tab3.page').then((file) => file.Tab3Page),
+  MyProfilePage: () => import('../profile/my-profile.page').then((file) => file.MyProfilePage),
+  MyProfileEditPage: () => import('../profile/my-profile-edit.page').then((file) => file.MyProfileEditPage),
 } satisfies PageTable;
 
 /** Names that have no screen yet. Opening one is logged and changes nothing. */
@@ -101,8 +103,6 @@ export const UNBUILT = [
   'CommunityShareSocialMenuCommentPage',
   'CommunityShareSocialMenuPage',
   'CommunityViewPage',
-  'MyProfileEditPage',
-  'MyProfilePage',
   'OrvaneCommunityPage',
   'OrvaneCommunitySelectPage',
   'OrvaneCommunityShareSocialMenuCommentPage',

@@ -19,10 +19,12 @@ export interface CommunitySearch {
   readonly sorting?: string;
   /** Only those whom the user follows. */
   readonly follow?: true;
+  /** Conditions as JSON text. */
+  readonly search?: string;
 }
 
-interface CommunityReply {
-  readonly items: Community[];
+interface CommunityReply<T> {
+  readonly items: T[];
   readonly pager?: { readonly total: number; readonly page_count: number };
 }
 
@@ -31,7 +33,12 @@ interface CommunityReply {
 export class getDataFollow {
   private readonly odoo = inject(OdooProvider);
 
-  getCommunitys(search: CommunitySearch): Promise<Answer<CommunityReply>> {
+  getCommunitys<T = Community>(search: CommunitySearch): Promise<Answer<CommunityReply<T>>> {
     return this.odoo.readRequest('/website/app/search/follow', search);
+  }
+
+  /** Turns round whether the user follows each of them. */
+  setFanCommunity(ids: readonly number[]): Promise<unknown> {
+    return this.odoo.sendRequest('/website/app/toggle_follow', { ids });
   }
 }

@@ -3,11 +3,11 @@ import type { Coming } from '../navigation/record-opener';
 import { readLawfirm } from '../navigation/records/directory';
 import { idOf, nameOf } from '../server/types';
 import { dateMultiFormat } from '../ui/pipes/date-pipes';
+import { contactRows } from '../ui/contact-rows';
 import { LAWFIRM } from '../ui/provider-kinds';
 import { DirectoryRecord } from './directory-record';
 import { DirectoryRecordScreen } from './directory-record-screen';
 import { principalPlace } from './principal-place';
-import { contactRows } from './provider-info';
 import { type Lawfirm, recordsOf } from './provider-records';
 
 /** A law firm, a notary office or a translation company. */

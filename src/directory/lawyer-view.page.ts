@@ -2,10 +2,10 @@ import { Component, input } from '@angular/core';
 import type { Coming } from '../navigation/record-opener';
 import { readLawyer } from '../navigation/records/directory';
 import { nameOf } from '../server/types';
+import { contactRows } from '../ui/contact-rows';
 import { LAWYER } from '../ui/provider-kinds';
 import { DirectoryRecord } from './directory-record';
 import { DirectoryRecordScreen } from './directory-record-screen';
-import { contactRows } from './provider-info';
 import { type Lawyer, recordsOf } from './provider-records';
 
 /** A lawyer, a notary or a translator. */

@@ -1,4 +1,5 @@
 import type { Many2one } from '../server/types';
+import type { Reachable } from '../ui/contact-rows';
 import type { LawyerRow, Provider, ServiceRow } from '../ui/provider-kinds';
 
 type Text = string | false;
@@ -29,21 +30,9 @@ export interface ProviderRecord extends Provider {
 }
 
 /** A firm or a professional. */
-export interface Partner extends ProviderRecord {
+export interface Partner extends ProviderRecord, Reachable {
   readonly website_short_description?: Text;
   readonly cover_properties?: Text;
-  readonly visible_address?: boolean;
-  readonly visible_website?: boolean;
-  readonly visible_phone?: boolean;
-  readonly visible_email?: boolean;
-  readonly street?: Text;
-  readonly street2?: Text;
-  readonly city?: Text;
-  readonly state_id?: Many2one;
-  readonly country_id?: Many2one;
-  readonly website?: Text;
-  readonly phone?: Text;
-  readonly email?: Text;
   readonly facebook?: Text;
   readonly twitter?: Text;
   readonly instagram?: Text;

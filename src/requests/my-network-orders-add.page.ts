@@ -24,7 +24,7 @@ import { OneAtATime } from '../ui/one-at-a-time';
 import { PageBar } from '../ui/page-bar';
 import { PagedRows } from '../ui/paged-rows';
 import { dateYear } from '../ui/pipes/date-pipes';
-import { AllNames } from './all-names';
+import { AllNames } from '../ui/all-names';
 
 interface Category {
   readonly id: number;

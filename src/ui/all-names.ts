@@ -1,6 +1,6 @@
 import { computed, inject, signal } from '@angular/core';
 import { OdooProvider } from '../server/odoo-provider';
-import { type Option, optionsLike } from '../ui/choice-window';
+import { type Option, optionsLike } from './choice-window';
 
 /** The names of all records of a model, for a choice field. They are read at once, and again at the field when that failed. */
 export class AllNames {

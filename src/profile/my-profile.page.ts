@@ -1,0 +1,159 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { User } from '../account/user';
+import { getDataFollow } from '../communities/get-data-follow';
+import { OnClickEvents } from '../navigation/link-router';
+import { onEnter } from '../navigation/on-enter';
+import { Pages } from '../navigation/pages';
+import { servicesListModel } from '../navigation/records/directory';
+import { eventListModel } from '../navigation/records/events';
+import { imageAddress } from '../server/image-address';
+import { OdooProvider } from '../server/odoo-provider';
+import { nameOf, syncdateOf } from '../server/types';
+import { LocalConfigProvider } from '../storage/local-config';
+import { Users } from '../storage/users';
+import { type Reachable, contactRows, joined } from '../ui/contact-rows';
+import { type InfoRow, InfoRows } from '../ui/info-rows';
+import { type ListRow, ListRowItem } from '../ui/list-row';
+import { ListState } from '../ui/list-state';
+import { type NetworkLinks, Networks } from '../ui/networks';
+import { OfflineBar } from '../ui/offline-bar';
+import { OneAtATime } from '../ui/one-at-a-time';
+import { PageBar, editButton } from '../ui/page-bar';
+import { PagedRows, type RowsPage } from '../ui/paged-rows';
+import { dateUtcToLocal } from '../ui/pipes/date-pipes';
+import { eventState } from '../ui/pipes/selection-pipes';
+import { WallTabComponent } from '../ui/posts/wall-tab';
+import { DEFAULT_COVER, ProfileHead } from '../ui/profile-head';
+import { ProviderCard } from '../ui/provider-card';
+import { SERVICE, type ServiceRow } from '../ui/provider-kinds';
+import { stateTone } from '../ui/state-tone';
+import { GetDataMembers, membersModel } from './get-data-members';
+import { type EditedProfile, myProfileEDITModel } from './profile.fields';
+
+/** The user as the marketplace shows them. */
+interface MemberCard extends Reachable, NetworkLinks {
+  readonly id: number;
+  readonly display_name: string;
+  readonly likes: number;
+  readonly dislikes: number;
+  readonly views: number;
+  readonly comment: string | false;
+  readonly zip: string | false;
+  readonly specialization_ids: readonly { readonly display_name: string }[];
+  readonly user_ids: readonly { readonly id: number }[];
+  readonly background_image: string | false;
+}
+
+interface EventRow {
+  readonly id: number;
+  readonly name: string;
+  readonly state: string;
+  readonly date_begin: string | false;
+}
+
+/** The signed-in user's public card, and the way to change it. */
+@Component({
+  selector: 'app-my-profile',
+  imports: [InfoRows, IonContent, IonHeader, ListRowItem, ListState, Networks, OfflineBar, PageBar, ProfileHead, ProviderCard, TranslatePipe, WallTabComponent],
+  templateUrl: './my-profile.page.html',
+  styles: `
+    .section { margin-bottom: 0; }
+    .counts { padding-top: 12px; }
+    .tags { padding: 0 16px 12px; }
+    .about { margin: 0; padding: 0 16px 16px; white-space: pre-line; }
+    .qr { display: block; width: 160px; height: 160px; margin: 8px auto 24px; }
+  `,
+})
+export class MyProfilePage {
+  protected readonly service = SERVICE;
+  protected readonly card = new PagedRows<MemberCard>(() => this.loadData());
+  protected readonly data = computed(() => this.card.rows()[0]);
+  protected readonly services_ids = signal<readonly ServiceRow[]>([]);
+  protected readonly events_ids = signal<readonly EventRow[]>([]);
+  protected readonly buttons = computed(() => [editButton(() => this.onClick_Edit(), !!this.data())]);
+
+  private readonly user = signal(new Users(0, ''));
+  /** Behind an address, so that a picture that was changed meanwhile is fetched anew. */
+  private readonly version = signal('');
+  protected readonly photo = computed(() => this.user().uid && this.members.getMembersImg(this.user().uid, 160) + this.version());
+  protected readonly cover = computed(() => (this.data()?.background_image ? this.image('background_image') + this.version() : DEFAULT_COVER));
+  protected readonly qr = computed(() => this.image('qr_code', 250));
+  protected readonly rows = computed((): InfoRow[] => {
+    this.translate.currentLang();
+    const data = this.data();
+    if (!data) return [];
+    const { street, street2, city, state_id, zip, country_id } = data;
+    const address = joined([street, street2, city, nameOf(state_id), zip, nameOf(country_id)], ', ');
+    const [location, ...others] = contactRows(data, this.translate);
+    return [{ ...location!, value: address, show: !!data.visible_address && !!address }, ...others];
+  });
+
+  private readonly account = inject(User);
+  private readonly config = inject(LocalConfigProvider);
+  private readonly follow = inject(getDataFollow);
+  private readonly links = inject(OnClickEvents);
+  private readonly members = inject(GetDataMembers);
+  private readonly odoo = inject(OdooProvider);
+  private readonly pages = inject(Pages);
+  private readonly translate = inject(TranslateService);
+  private readonly opening = new OneAtATime();
+  private entered = false;
+
+  constructor() {
+    onEnter(() => {
+      if (this.entered) this.version.set(`?unique=${Date.now()}`);
+      this.entered = true;
+      void this.card.restart({ keep: true });
+    });
+  }
+
+  protected readonly eventRow = (event: EventRow, translate: TranslateService): ListRow => ({
+    title: event.name,
+    lines: [dateUtcToLocal(translate, event.date_begin)],
+    state: { text: eventState(translate, event.state), tone: stateTone(event.state) },
+  });
+
+  protected openEvent({ id }: EventRow): void {
+    void this.links.onClick_Component({ model: this.links.onClick_accionmyevents, id, datas: this.events_ids() });
+  }
+
+  private async onClick_Edit(): Promise<void> {
+    const context = { perm_action: 'app_partner_chat' };
+    const found = await this.opening.run(() =>
+      this.odoo.call<EditedProfile[]>('res.partner', 'read', [[this.user().partner_id], myProfileEDITModel], { context }, true),
+    );
+    if (found?.[0]) await this.pages.push('MyProfileEditPage', { data: found[0] });
+  }
+
+  private async loadData(): Promise<RowsPage<MemberCard>> {
+    const user = await this.account.getUser();
+    this.user.set(user);
+    const search = JSON.stringify([['id', '=', user.partner_id]]);
+    const reply = await this.follow.getCommunitys<MemberCard>({ search, fields: { items: [...membersModel, 'background_image'] } });
+    const [data] = reply.items;
+    if (!data) throw new Error('The server knows no such partner');
+    this.loadIds(data);
+    return { rows: [data], last: true, syncdate: syncdateOf(reply) };
+  }
+
+  /** A list that cannot be read keeps what it shows. */
+  private loadIds({ user_ids }: MemberCard): void {
+    const member = user_ids[0]?.id;
+    if (!member) return;
+    const failed = (error: unknown) => console.warn('MyProfilePage:', error);
+    this.members
+      .getMembersDatasMore<{ items: ServiceRow[] }>('services', { fields: { items: servicesListModel }, member })
+      .then(({ items }) => this.services_ids.set(items), failed);
+    this.members
+      .getMembersDatasMore<{ event_ids: EventRow[] }>('events', { fields: { event_ids: eventListModel }, member })
+      .then(({ event_ids }) => this.events_ids.set(event_ids), failed);
+  }
+
+  private image(field: string, size?: number): string {
+    const id = this.data()?.id;
+    return id ? imageAddress(this.config, 'res.partner', id, field, size) : '';
+  }
+}
