@@ -63,3 +63,18 @@ export async function signIn(page: Page, user = 'lucia@example.com', password = 
   await page.getByRole('button', { name: 'Iniciar sesión' }).click();
   await expect(page.getByRole('tab', { name: 'Muro' })).toBeVisible();
 }
+
+/** Answers are stored on the phone after they have been shown: waits until one that holds the text is there. */
+export async function stored(page: Page, text: string): Promise<void> {
+  const holds = (part: string) =>
+    new Promise<boolean>((resolve, reject) => {
+      const open = indexedDB.open('orvanedb');
+      open.onerror = () => reject(open.error!);
+      open.onsuccess = () => {
+        const all = open.result.transaction('odooData').objectStore('odooData').getAll();
+        all.onsuccess = () => resolve(JSON.stringify(all.result).includes(part));
+        open.result.close();
+      };
+    });
+  await expect.poll(() => page.evaluate(holds, text)).toBe(true);
+}

@@ -18,14 +18,14 @@ test('the wall opens first, reads on by itself, and its names lead to records an
     await expect(deep).toBeAttached({ timeout: 500 });
   }).toPass();
   await deep.scrollIntoViewIfNeeded();
-  const text = await deep.locator('.body').innerText();
+  const text = (await deep.locator('.body').textContent()) ?? '';
 
   await deep.getByRole('link').first().click();
   await expect(page.locator('app-lawyer-view, app-lawfirm-view').getByRole('heading', { level: 1 })).toBeVisible();
   const read = page.waitForResponse('**/app/wall');
   await back(page);
   await read;
-  await expect(deep.locator('.body')).toHaveText(text, { useInnerText: true });
+  await expect(deep.locator('.body')).toHaveText(text);
   await expect(deep.locator('.body')).toBeInViewport();
 });
 
@@ -111,7 +111,7 @@ test('a like counts at once; a reported post is gone', async ({ page }) => {
   await report();
   await window.getByRole('button', { name: 'Cancelar' }).click();
   await expect(page.locator('ion-popover')).toHaveCount(0);
-  await expect(post.locator('.body')).toHaveText(text, { useInnerText: true });
+  await expect(post.locator('.body')).toHaveText(text);
   await report();
   await expect(window.getByRole('button', { name: 'Enviar' })).toBeDisabled();
   await window.getByRole('button', { name: 'Información falsa' }).click();

@@ -20,8 +20,9 @@ export class OneAtATime {
   async run<T>(work: () => Promise<T>, { text, failed }: Options = {}): Promise<T | undefined> {
     if (this.busy()) return undefined;
     this.busy.set(true);
-    const overlay = text === null ? null : await this.loadings.showLoading(text, false);
+    let overlay: Awaited<ReturnType<Loadings['showLoading']>> | null = null;
     try {
+      if (text !== null) overlay = await this.loadings.showLoading(text, false);
       const result = await work();
       await this.loadings.dismissLoading(overlay);
       return result;
