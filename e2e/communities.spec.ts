@@ -38,7 +38,7 @@ test('the own profile is edited: what changed is sent, and shows', async ({ page
     comment: 'Defiendo a quien alquila',
     visible_phone: false,
     specialization_ids: [[6, false, [expect.any(Number)]]],
-    background_image: expect.stringMatching(/^\/9j\//) as string,
+    background_image: expect.stringMatching(/^\/9j\//),
   });
 
   await expect(editor).toHaveCount(0);

@@ -162,6 +162,6 @@ test('a short request is sent with what was searched for and chosen', async ({ p
   const sent = page.waitForRequest('**/network/order/');
   await send.click();
   const { params } = (await sent).postDataJSON() as { params: object };
-  expect(params).toEqual({ description: 'Quiero repartir la casa de mis abuelos', specialization_ids: [expect.any(Number)], service_id: expect.any(Number) as number });
+  expect(params).toEqual({ description: 'Quiero repartir la casa de mis abuelos', specialization_ids: [expect.any(Number)], service_id: expect.any(Number) });
   await expect(form).toHaveCount(0);
 });
