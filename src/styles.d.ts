@@ -1,2 +1,5 @@
-/** Styles of packages, imported for their effect by the pages that need them. */
-declare module '*.css';
+/** A package's styles, imported as text by the page that needs them. */
+declare module '*.css' {
+  const text: string;
+  export default text;
+}
