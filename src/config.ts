@@ -19,6 +19,8 @@ export const config_map_tiles = '' as string;
 export const config_map_attribution = '' as string;
 /** A service that finds places by address and back, with Nominatim's requests and replies. */
 export const config_geocoder = '' as string;
+/** Where what others write under an event's hashtag is looked up: takes it as `q`. */
+export const config_hashtag_search = 'https://twitter.com/search';
 /** A document with places of our own. */
 export const config_kml = '' as string;
 

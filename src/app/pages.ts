@@ -92,6 +92,8 @@ export const PAGES = {
   Tab3Page: () => import('../wall/tab3.page').then((file) => file.Tab3Page),
   MyProfilePage: () => import('../profile/my-profile.page').then((file) => file.MyProfilePage),
   MyProfileEditPage: () => import('../profile/my-profile-edit.page').then((file) => file.MyProfileEditPage),
+  MyEventsPage: () => import('../events/myevents.page').then((file) => file.MyEventsPage),
+  MyEventsViewPage: () => import('../events/myevents-view.page').then((file) => file.MyEventsViewPage),
 } satisfies PageTable;
 
 /** Names that have no screen yet. Opening one is logged and changes nothing. */
@@ -112,8 +114,6 @@ export const UNBUILT = [
   'EventEditPage',
   'EventPage',
   'EventViewPage',
-  'MyEventsPage',
-  'MyEventsViewPage',
   // plans
   'MyPaymentPage',
   'MyPlansListPage',

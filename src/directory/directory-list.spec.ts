@@ -7,7 +7,7 @@ import { Pages } from '../navigation/pages';
 import { fakeServer, type Sent } from '../server/fake-server';
 import { Choices } from '../ui/choices';
 import { eventually } from '../testing/eventually';
-import { groupRows } from './group-rows';
+import { groupRows } from '../ui/group-rows';
 import { LawfirmsPage } from './lawfirms.page';
 import { LawyersPage } from './lawyers.page';
 import { ServicesPage } from './services.page';

@@ -29,7 +29,7 @@ import { ProviderCard } from '../ui/provider-card';
 import type { Provider } from '../ui/provider-kinds';
 import type { DirectoryOptions } from './directory-kinds';
 import type { FilterResult } from './filter-kinds';
-import { type RowGroup, groupRows } from './group-rows';
+import { type RowGroup, groupRows } from '../ui/group-rows';
 
 const STEP = 10;
 

@@ -1,8 +1,53 @@
 import { controllerForm, type FieldList, LIST_KEYS, type ListReply, type ListRequest } from '../../server/controller-form';
 import type { OdooProvider } from '../../server/odoo-provider';
-import type { Answer, SearchResult, Values } from '../../server/types';
+import type { Answer, Many2one, SearchResult, Values } from '../../server/types';
 import type { Opening } from '../record-opener';
 import { byModel, firstOf } from './reads';
+
+export interface EventAddress {
+  readonly street: string | false;
+  readonly street2: string | false;
+  readonly city: string | false;
+  readonly state_id: Many2one;
+  readonly zip: string | false;
+  readonly country_id: Many2one;
+}
+
+/** An event as the lists have it. */
+export interface EventRecord {
+  readonly id: number;
+  readonly name: string;
+  readonly state: string;
+  /** In UTC, as all times of the server. */
+  readonly date_begin: string | false;
+  readonly date_end: string | false;
+  readonly event_type_id: Many2one;
+  readonly website_short_description: string | false;
+  readonly event_ticket_ids: readonly { readonly display_name: string; readonly price: number }[];
+  readonly registration_ids: readonly { readonly partner_id: Many2one; readonly state: string }[];
+  readonly seats_min: number;
+  readonly seats_max: number;
+  readonly seats_reserved: number;
+  readonly twitter_hashtag: string | false;
+  readonly views: number;
+  likes: number;
+  dislikes: number;
+  iam_like: boolean;
+  iam_dislike: boolean;
+}
+
+export interface EventListRecord extends EventRecord {
+  readonly organizer_id: Many2one;
+  readonly country_id: Many2one;
+}
+
+/** An event on a page of its own: what belongs to it comes along. */
+export interface EventViewRecord extends EventRecord {
+  readonly address_id: readonly EventAddress[];
+  readonly organizer_id: readonly (EventAddress & { readonly id: number; readonly display_name: string; readonly phone: string | false; readonly email: string | false })[];
+  readonly generic_group_id: readonly { readonly partner_id: Many2one }[];
+  readonly syncdate?: string;
+}
 
 const ADDRESS = ['street', 'street2', 'city', 'state_id', 'zip', 'country_id'];
 

@@ -1,0 +1,42 @@
+import type { Locator, Page } from '@playwright/test';
+import { expect, signIn, test } from './test.ts';
+
+const cards = (page: Page) => page.locator('app-event-card').locator('visible=true');
+const like = (place: Locator) => place.getByRole('button', { name: /^Me gusta/ });
+
+test('an event is found in the calendar on the day on which it takes place here', async ({ page, server }) => {
+  await signIn(page, 'cliente@example.com');
+  await server.control({ fail: 500, only: '/app/events', times: 1 });
+  await page.goto('/myevents');
+  await page.getByRole('button', { name: 'Intentar de nuevo' }).click();
+  const day = page.locator('.day[aria-label*=": "]:not([aria-current])').first();
+  const number = /\d+/.exec((await day.getAttribute('aria-label'))!)![0];
+  await day.click();
+  await expect(day).toHaveAttribute('aria-pressed', 'true');
+  const row = page.locator('app-event-calendar app-list-row').first();
+  const name = await row.getByRole('heading').innerText();
+  await row.click();
+  const event = page.locator('app-myevents-view');
+  await expect(event.locator('.name').first()).toHaveText(name);
+  await expect(event).toContainText(`Desde ${number.padStart(2, '0')}/`);
+  await event.getByRole('button', { name: 'Siguiente' }).click();
+  await expect(event.locator('.name').first()).not.toHaveText(name);
+});
+
+test('an event is found in the list, opened and liked, and the list knows', async ({ page }) => {
+  await signIn(page, 'cliente@example.com');
+  await page.goto('/myevents');
+  await page.locator('ion-segment-button', { hasText: 'Eventos' }).click();
+  await expect(cards(page).nth(1)).toBeVisible();
+  await page.getByRole('searchbox').fill('registrar su marca');
+  await page.getByRole('searchbox').press('Enter');
+  await expect(cards(page)).toHaveCount(1);
+  const liked = (await like(cards(page)).getAttribute('aria-pressed')) === 'true';
+  await cards(page).getByRole('button', { name: 'Taller: cómo registrar su marca' }).click();
+  const event = page.locator('app-myevents-view');
+  await expect(event).toContainText('Entrada general');
+  await like(event).click();
+  await expect(like(event)).toHaveAttribute('aria-pressed', String(!liked));
+  await event.locator('ion-back-button').click();
+  await expect(like(cards(page))).toHaveAttribute('aria-pressed', String(!liked));
+});

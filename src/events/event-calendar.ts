@@ -1,0 +1,125 @@
+import { Component, computed, inject, input, output, signal } from '@angular/core';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonList } from '@ionic/angular/ion-list';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { addIcons } from 'ionicons';
+import { chevronBackOutline, chevronForwardOutline } from 'ionicons/icons';
+import { dayjs } from '../dates';
+import type { EventListRecord } from '../navigation/records/events';
+import { nameOf } from '../server/types';
+import { type ListRow, ListRowItem } from '../ui/list-row';
+import { dateUtcToLocalMultiFormat } from '../ui/pipes/date-pipes';
+
+const DAY = 'YYYY-MM-DD';
+/** A shorter way across the screen is no swipe, in px. */
+const SWIPE = 50;
+
+/** The days on which an event takes place here: one that ends at midnight has none of the day that begins. */
+function daysOf({ date_begin, date_end }: EventListRecord): string[] {
+  if (!date_begin) return [];
+  const end = dayjs.utc(date_end || date_begin).local();
+  let day = dayjs.utc(date_begin).local().startOf('day');
+  const days: string[] = [];
+  do {
+    days.push(day.format(DAY));
+    day = day.add(1, 'day');
+  } while (day.isBefore(end));
+  return days;
+}
+
+/** A month or a week with the number of events on each day, and below it those of the chosen day by the hour. */
+@Component({
+  selector: 'app-event-calendar',
+  imports: [IonIcon, IonList, ListRowItem, TranslatePipe],
+  templateUrl: './event-calendar.html',
+  styleUrl: './event-calendar.scss',
+})
+export class EventCalendar {
+  readonly events = input.required<readonly EventListRecord[]>();
+  /** All events are there: a day without any has none. */
+  readonly complete = input(true);
+  readonly opened = output<EventListRecord>();
+
+  protected readonly mode = signal<'month' | 'week'>('month');
+  protected readonly modes = [
+    { value: 'month', label: 'EVENT_CALENDAR_MONTH' },
+    { value: 'week', label: 'EVENT_CALENDAR_WEEK' },
+  ] as const;
+  protected readonly chosen = signal(dayjs().format(DAY));
+  /** Some day of the month or the week on screen. */
+  private readonly shown = signal(this.chosen());
+
+  private readonly translate = inject(TranslateService);
+  private readonly language = computed(() => this.translate.currentLang() ?? dayjs.locale());
+
+  private readonly byDay = computed(() => {
+    const days = new Map<string, EventListRecord[]>();
+    for (const event of this.events()) {
+      for (const day of daysOf(event)) days.set(day, [...(days.get(day) ?? []), event]);
+    }
+    return days;
+  });
+
+  protected readonly period = computed(() => {
+    const shown = dayjs(this.shown()).locale(this.language());
+    const month = this.mode() === 'month';
+    const first = (month ? shown.startOf('month') : shown).startOf('week');
+    const days = Array.from({ length: month ? 42 : 7 }, (_, index) => first.add(index, 'day'));
+    return {
+      title: month ? shown.format('MMMM YYYY') : `${first.format('D MMM')} – ${days[6]!.format('D MMM YYYY')}`,
+      names: days.slice(0, 7).map((day) => day.format('dd')),
+      days: days.map((day) => {
+        const count = this.byDay().get(day.format(DAY))?.length ?? 0;
+        return {
+          date: day.format(DAY),
+          number: day.date(),
+          name: day.format('dddd, D MMMM'),
+          outside: month && day.month() !== shown.month(),
+          today: day.isSame(dayjs(), 'day'),
+          count: count > 10 ? '10+' : count || '',
+        };
+      }),
+    };
+  });
+
+  protected readonly chosenTitle = computed(() => dayjs(this.chosen()).locale(this.language()).format('dddd, D MMMM'));
+  protected readonly hours = computed(() => {
+    const hours = new Map<string, EventListRecord[]>();
+    for (const event of this.byDay().get(this.chosen()) ?? []) {
+      const hour = dateUtcToLocalMultiFormat(this.translate, event.date_begin, 'hh:00 a');
+      hours.set(hour, [...(hours.get(hour) ?? []), event]);
+    }
+    return [...hours].map(([time, events]) => ({ time, events }));
+  });
+  protected readonly row = (event: EventListRecord, translate: TranslateService): ListRow => ({
+    title: event.name,
+    lines: [nameOf(event.organizer_id)],
+    note: dateUtcToLocalMultiFormat(translate, event.date_begin, 'hh:mm a'),
+  });
+
+  private touched = { x: 0, y: 0 };
+
+  constructor() {
+    addIcons({ chevronBackOutline, chevronForwardOutline });
+  }
+
+  /** From week to month and back, the chosen day stays in view. */
+  protected show(mode: 'month' | 'week'): void {
+    this.mode.set(mode);
+    this.shown.set(this.chosen());
+  }
+
+  protected move(periods: number): void {
+    this.shown.update((day) => dayjs(day).add(periods, this.mode()).format(DAY));
+  }
+
+  protected touchStart({ changedTouches: [touch] }: TouchEvent): void {
+    if (touch) this.touched = { x: touch.clientX, y: touch.clientY };
+  }
+
+  protected touchEnd({ changedTouches: [touch] }: TouchEvent): void {
+    if (!touch) return;
+    const way = touch.clientX - this.touched.x;
+    if (Math.abs(way) > SWIPE && Math.abs(way) > 2 * Math.abs(touch.clientY - this.touched.y)) this.move(way < 0 ? 1 : -1);
+  }
+}

@@ -1,0 +1,168 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { IonBackButton } from '@ionic/angular/ion-back-button';
+import { IonButtons } from '@ionic/angular/ion-buttons';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { IonSegment } from '@ionic/angular/ion-segment';
+import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
+import { IonTitle } from '@ionic/angular/ion-title';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { TranslatePipe } from '@ngx-translate/core';
+import { addIcons } from 'ionicons';
+import { ticketOutline } from 'ionicons/icons';
+import { MenuButton } from '../account/menu-button';
+import { OnClickEvents } from '../navigation/link-router';
+import { onEnter } from '../navigation/on-enter';
+import { type EventListRecord, eventListModel, getListMyEvents } from '../navigation/records/events';
+import type { ListRequest } from '../server/controller-form';
+import { OdooProvider } from '../server/odoo-provider';
+import { type Domain, syncdateOf } from '../server/types';
+import { Choices } from '../ui/choices';
+import { EventCard } from '../ui/events/event-card';
+import { groupRows } from '../ui/group-rows';
+import { ListState } from '../ui/list-state';
+import { type ListTool, ListTools, filterTool, groupTool, orderTool } from '../ui/list-tools';
+import { MoreRows } from '../ui/more-rows';
+import { OfflineBar } from '../ui/offline-bar';
+import { PagedRows, type RowsPage, type RowsPlace } from '../ui/paged-rows';
+import { PagsTool } from '../ui/pags-tool';
+import { EventCalendar } from './event-calendar';
+import { COMING, MINE, eventFilters, eventOrders } from './event-filters';
+import { ownPartner } from './own-partner';
+
+const COUNTRY = 'country_id';
+const groupings = [{ name: 'COMUN_GROUPSBY_NONE' }, { name: 'PROFILE_VIEW_LABEL_ADDRESS_PH5' }];
+
+/** The public events, in a calendar and in a list. */
+@Component({
+  selector: 'app-myevents',
+  imports: [
+    EventCalendar,
+    EventCard,
+    IonBackButton,
+    IonButtons,
+    IonContent,
+    IonHeader,
+    IonLabel,
+    IonSegment,
+    IonSegmentButton,
+    IonTitle,
+    IonToolbar,
+    ListState,
+    ListTools,
+    MenuButton,
+    MoreRows,
+    OfflineBar,
+    TranslatePipe,
+  ],
+  templateUrl: './myevents.page.html',
+})
+export class MyEventsPage {
+  protected readonly segment = signal<'calendar' | 'list'>('calendar');
+  protected readonly searchText = signal('');
+  /** The chosen orders by their places. */
+  private readonly orderbyValue = signal<readonly number[]>([]);
+  private readonly filterbyValue = signal(COMING);
+  protected readonly grouped = signal(false);
+
+  protected readonly partner = ownPartner();
+  protected readonly list = new PagedRows<EventListRecord>((place) => this.getListData(place));
+  /** All at once. */
+  protected readonly calendar = new PagedRows<EventListRecord>(() => this.getCalendarData());
+  protected readonly shown = computed(() => (this.segment() === 'list' ? this.list : this.calendar));
+  protected readonly groups = computed(() => {
+    const rows = this.list.rows();
+    return this.grouped() ? groupRows(rows, COUNTRY, Infinity) : [{ title: undefined, rows }];
+  });
+  protected readonly narrowed = computed(() => this.searchText().length > 1 || this.filterbyValue() !== COMING);
+  protected readonly tools = computed((): ListTool[] => {
+    const filter = filterTool(this.filterbyValue() === COMING ? 0 : 1, () => this.onClick_Filter());
+    const ofList = [groupTool(this.grouped() ? 1 : 0, () => this.onClick_Group()), orderTool(this.orderbyValue().length, () => this.onClick_Order())];
+    const mine = { label: this.filterbyValue() === MINE ? COMING : 'EVENT_IATTEND_BTN', icon: 'ticket-outline', count: 0, tap: () => this.onClick_MyEvent() };
+    return [...(this.partner() ? [mine] : []), ...(this.segment() === 'list' ? ofList : []), filter];
+  });
+
+  private readonly choices = inject(Choices);
+  private readonly links = inject(OnClickEvents);
+  private readonly odoo = inject(OdooProvider);
+
+  constructor() {
+    addIcons({ ticketOutline });
+    onEnter(() => void this.shown().restart({ keep: true }));
+  }
+
+  protected showListChange(segment: 'calendar' | 'list'): void {
+    if (segment === this.segment()) return;
+    this.segment.set(segment);
+    void this.shown().restart();
+  }
+
+  /** A single letter finds too much to be worth a list. */
+  protected doSearch(text: string): void {
+    if (text.length !== 1) void this.shown().restart();
+  }
+
+  protected onEventSelected({ id }: EventListRecord): void {
+    void this.links.onClick_Component({ model: this.links.onClick_accionmyevents, id });
+  }
+
+  private onClick_MyEvent(): void {
+    this.filterBy(this.filterbyValue() === MINE ? COMING : MINE);
+  }
+
+  private async onClick_Filter(): Promise<void> {
+    const filters = eventFilters(this.partner());
+    const current = filters.findIndex(({ name }) => name === this.filterbyValue());
+    const [chosen] = (await this.choices.ask('COMUN_FILTERBY', numbered(filters), [current], false)) ?? [];
+    if (chosen !== undefined) this.filterBy(filters[chosen]!.name);
+  }
+
+  private async onClick_Order(): Promise<void> {
+    const chosen = await this.choices.ask('COMUN_ORDER', numbered(eventOrders), this.orderbyValue(), true);
+    if (!chosen) return;
+    this.orderbyValue.set(chosen);
+    void this.list.restart();
+  }
+
+  private async onClick_Group(): Promise<void> {
+    const chosen = await this.choices.ask('COMUN_GROUPSBY', numbered(groupings), [this.grouped() ? 1 : 0], false);
+    if (!chosen) return;
+    this.grouped.set(chosen[0] === 1);
+    void this.list.restart();
+  }
+
+  private filterBy(name: string): void {
+    this.filterbyValue.set(name);
+    void this.shown().restart();
+  }
+
+  private async getListData({ page, shown, pages }: RowsPlace): Promise<RowsPage<EventListRecord>> {
+    const chosen = eventOrders.filter((_, place) => this.orderbyValue().includes(place)).map(({ orderby }) => orderby);
+    const sorting = this.grouped() ? COUNTRY : chosen.join() || 'date_begin';
+    const reply = await this.read({ sorting, page, step: shown });
+    return {
+      rows: reply.items,
+      total: reply.search_count ?? reply.pager?.total,
+      last: !PagsTool.getPageOfPager(page, reply.pager).hasMoreData,
+      syncdate: syncdateOf(reply),
+      pages,
+    };
+  }
+
+  private async getCalendarData(): Promise<RowsPage<EventListRecord>> {
+    const reply = await this.read({ sorting: 'date_begin', step: 50000 });
+    return { rows: reply.items, last: true, syncdate: syncdateOf(reply) };
+  }
+
+  private read(request: ListRequest) {
+    const text = this.searchText();
+    const name = text.length > 1 ? ([['name', 'ilike', text]] as const) : [];
+    const filter = eventFilters(this.partner()).find((one) => one.name === this.filterbyValue());
+    const search: Domain = [...name, ...(filter?.domain ?? [])];
+    const storedAs = JSON.stringify([filter?.name, name, request]);
+    return getListMyEvents<EventListRecord>(this.odoo, { ...request, search, fields: { items: eventListModel, pager: [] } }, storedAs);
+  }
+}
+
+const numbered = (choices: readonly { name: string }[]) => choices.map(({ name }, value) => ({ value, name }));
