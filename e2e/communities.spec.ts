@@ -47,3 +47,32 @@ test('the own profile is edited: what changed is sent, and shows', async ({ page
   await expect(profile.getByText('Teléfono')).toHaveCount(0);
   await expect(profile.locator('app-profile-head .cover img')).toHaveAttribute('src', /background_image/);
 });
+
+test('a community is found, followed and opened; the followed ones have a list of their own', async ({ page }) => {
+  await signIn(page, 'cliente@example.com');
+  await page.goto('/community');
+  const list = page.locator('app-orvane-community');
+  const cards = list.locator('app-community-card');
+  await expect(cards).toHaveCount(20);
+  await list.getByRole('searchbox').fill('Bennett Legal');
+  await expect(cards).toHaveCount(1);
+  const follow = cards.getByRole('button', { name: /^Seguir \(/ });
+  const followers = Number.parseInt(/\d+/.exec(await follow.innerText())![0]);
+  await follow.click();
+  await expect(cards.getByRole('button', { name: `Siguiendo (${followers + 1})` })).toBeVisible();
+
+  await list.locator('ion-segment-button', { hasText: 'Siguiendo' }).click();
+  await expect(cards).toHaveCount(1);
+  await cards.getByRole('button', { name: 'Bennett Legal' }).click();
+  const profile = page.locator('app-community-view');
+  await expect(profile.getByRole('heading', { name: 'Bennett Legal Translations' })).toBeVisible();
+  const wall = page.waitForRequest('**/app/wall');
+  await profile.locator('ion-segment-button', { hasText: 'Muro' }).click();
+  expect((await wall).postDataJSON()).toMatchObject({ params: { page: 1, news: 'wall', wall_id: expect.any(Number) as number } });
+
+  await page.getByRole('button', { name: 'Volver' }).last().click();
+  await cards.getByRole('button', { name: /^Siguiendo/ }).click();
+  await list.locator('ion-segment-button', { hasText: 'Siguiendo' }).click();
+  await expect(cards).toHaveCount(0);
+  await expect(list.getByText('No hay nada que mostrar')).toBeVisible();
+});

@@ -94,6 +94,8 @@ export const PAGES = {
   MyProfileEditPage: () => import('../profile/my-profile-edit.page').then((file) => file.MyProfileEditPage),
   MyEventsPage: () => import('../events/myevents.page').then((file) => file.MyEventsPage),
   MyEventsViewPage: () => import('../events/myevents-view.page').then((file) => file.MyEventsViewPage),
+  OrvaneCommunityPage: () => import('../communities/orvane-community.page').then((file) => file.OrvaneCommunityPage),
+  CommunityViewPage: () => import('../communities/community-view.page').then((file) => file.CommunityViewPage),
 } satisfies PageTable;
 
 /** Names that have no screen yet. Opening one is logged and changes nothing. */
@@ -104,8 +106,6 @@ export const UNBUILT = [
   // wall, communities, profile
   'CommunityShareSocialMenuCommentPage',
   'CommunityShareSocialMenuPage',
-  'CommunityViewPage',
-  'OrvaneCommunityPage',
   'OrvaneCommunitySelectPage',
   'OrvaneCommunityShareSocialMenuCommentPage',
   'OrvaneCommunityShareSocialMenuPage',

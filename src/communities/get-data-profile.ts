@@ -53,8 +53,8 @@ export class getDataProfile {
     return this.odoo.call('res.partner', 'read', [id, partnerModel], {});
   }
 
-  /** The flag of a country. */
-  getPartnerFlag32x32(country: number): string {
-    return `${this.config.getServer()}/web/image/res.country/${country}/image/24x16`;
+  /** The flag of a country; empty for none. */
+  getPartnerFlag32x32(country: Many2one | undefined): string {
+    return country ? `${this.config.getServer()}/web/image/res.country/${country[0]}/image/24x16` : '';
   }
 }

@@ -21,28 +21,25 @@ import { mail, phone, website, whatsapp } from '../device/outside';
 import { Pages } from '../navigation/pages';
 import { getDataWall } from '../server/get-data-wall';
 import { imageAddress } from '../server/image-address';
-import { idOf, nameOf, syncdateOf } from '../server/types';
+import { nameOf, syncdateOf } from '../server/types';
 import { LocalConfigProvider } from '../storage/local-config';
 import { Users } from '../storage/users';
+import { joined } from '../ui/contact-rows';
 import { type InfoRow, InfoRows } from '../ui/info-rows';
 import { ListState } from '../ui/list-state';
 import { Networks } from '../ui/networks';
 import { OfflineBar } from '../ui/offline-bar';
 import { PageBar } from '../ui/page-bar';
 import { PagedRows, type RowsPage } from '../ui/paged-rows';
+import { PartnerFacts } from '../ui/partner-facts';
 import { Picture } from '../ui/picture';
-import { DateMultiFormatPipe } from '../ui/pipes/date-pipes';
-import { PartnerSexPipe } from '../ui/pipes/selection-pipes';
 import { WallTabComponent } from '../ui/posts/wall-tab';
 import { DEFAULT_COVER, ProfileHead, coverAddress } from '../ui/profile-head';
-
-const joined = (...parts: (string | false)[]) => parts.filter(Boolean).join(' - ');
 
 /** The user's own profile on one screen: contact data, wall, and the communities followed. */
 @Component({
   selector: 'app-tab3',
   imports: [
-    DateMultiFormatPipe,
     InfoRows,
     IonButton,
     IonContent,
@@ -59,7 +56,7 @@ const joined = (...parts: (string | false)[]) => parts.filter(Boolean).join(' - 
     Networks,
     OfflineBar,
     PageBar,
-    PartnerSexPipe,
+    PartnerFacts,
     Picture,
     ProfileHead,
     TranslatePipe,
@@ -67,8 +64,6 @@ const joined = (...parts: (string | false)[]) => parts.filter(Boolean).join(' - 
   ],
   templateUrl: './tab3.page.html',
   styles: `
-    .counts { padding-top: 12px; }
-    .counts img { vertical-align: middle; }
     .qr { display: block; width: 160px; height: 160px; margin: 8px auto 24px; }
     .about { margin: 0; padding: 0 16px 16px; white-space: pre-line; }
     .section ion-button { margin-inline-start: auto; }
@@ -85,10 +80,6 @@ export class Tab3Page {
   protected readonly cover = computed(() => coverAddress(this.config, this.partner()?.cover_properties) ?? DEFAULT_COVER);
   protected readonly image = computed(() => this.data().image && `data:image/png;base64,${this.data().image}`);
   protected readonly qr = computed(() => this.partner() && imageAddress(this.config, 'res.partner', this.partner()!.id, 'qr_code', 250));
-  protected readonly flag = computed(() => {
-    const country = idOf(this.partner()?.country_id);
-    return country && this.profiles.getPartnerFlag32x32(country);
-  });
   protected readonly rows = computed((): InfoRow[] => {
     this.translate.currentLang();
     const partner = this.partner();
@@ -101,7 +92,7 @@ export class Tab3Page {
   private readonly config = inject(LocalConfigProvider);
   private readonly follow = inject(getDataFollow);
   private readonly pages = inject(Pages);
-  private readonly profiles = inject(getDataProfile);
+  protected readonly profiles = inject(getDataProfile);
   private readonly ownWall = viewChild(WallTabComponent);
   private readonly translate = inject(TranslateService);
 
@@ -145,9 +136,9 @@ export class Tab3Page {
 
 function rowsOf(partner: PartnerProfile, unknown: string): InfoRow[] {
   const { city, state_id, country_id, street, street2, zip, website: site, mobile, email } = partner;
-  const place = joined(city, nameOf(state_id), nameOf(country_id)) || unknown;
+  const place = joined([city, nameOf(state_id), nameOf(country_id)]) || unknown;
   return [
-    { label: 'INVENTORY_LOCATION', value: [place, joined(street, street2, zip)].filter(Boolean).join('\n') },
+    { label: 'INVENTORY_LOCATION', value: [place, joined([street, street2, zip])].filter(Boolean).join('\n') },
     { label: 'CLIENT_WEB', value: site || unknown, tap: site ? () => website(site) : undefined },
     { label: 'CLIENT_PHONE', value: mobile || unknown, tap: mobile ? () => phone(mobile) : undefined },
     { label: 'Whatsapp', show: !!mobile, value: mobile, tap: () => whatsapp(mobile || '') },

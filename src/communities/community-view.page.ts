@@ -1,0 +1,89 @@
+import { Component, type OnInit, computed, inject, input, signal, viewChild } from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { IonRefresher } from '@ionic/angular/ion-refresher';
+import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
+import { IonSegment } from '@ionic/angular/ion-segment';
+import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { AdsControl } from '../account/ads-control';
+import { onEnter } from '../navigation/on-enter';
+import { Pages } from '../navigation/pages';
+import { imageAddress } from '../server/image-address';
+import { LocalConfigProvider } from '../storage/local-config';
+import { contactRows, joined } from '../ui/contact-rows';
+import { type InfoRow, InfoRows } from '../ui/info-rows';
+import { Networks } from '../ui/networks';
+import { OfflineBar } from '../ui/offline-bar';
+import { PageBar } from '../ui/page-bar';
+import { PartnerFacts } from '../ui/partner-facts';
+import { WallTabComponent } from '../ui/posts/wall-tab';
+import { DEFAULT_COVER, ProfileHead, coverAddress } from '../ui/profile-head';
+import type { CommunityProfile } from './get-data-community';
+import { getDataProfile } from './get-data-profile';
+
+/** A partner of the network as others see it: how to reach it, and its wall. */
+@Component({
+  selector: 'app-community-view',
+  imports: [
+    InfoRows,
+    IonContent,
+    IonHeader,
+    IonLabel,
+    IonRefresher,
+    IonRefresherContent,
+    IonSegment,
+    IonSegmentButton,
+    Networks,
+    OfflineBar,
+    PageBar,
+    PartnerFacts,
+    ProfileHead,
+    TranslatePipe,
+    WallTabComponent,
+  ],
+  templateUrl: './community-view.page.html',
+  styles: `
+    .section { margin-bottom: 0; }
+    .about { margin: 0; padding: 0 16px 16px; white-space: pre-line; }
+    .qr { display: block; width: 160px; height: 160px; margin: 8px auto 24px; }
+  `,
+})
+export class CommunityViewPage implements OnInit {
+  readonly data = input<CommunityProfile>();
+
+  protected readonly tabs = signal<'info' | 'wall'>('info');
+  protected readonly cover = computed(() => coverAddress(this.config, this.data()?.cover_properties) ?? DEFAULT_COVER);
+  protected readonly rows = computed((): InfoRow[] => {
+    this.translate.currentLang();
+    const data = this.data();
+    return data ? contactRows({ ...data, street2: joined([data.street2, data.zip]) }, this.translate) : [];
+  });
+
+  protected readonly profiles = inject(getDataProfile);
+  private readonly ads = inject(AdsControl);
+  private readonly config = inject(LocalConfigProvider);
+  private readonly pages = inject(Pages);
+  private readonly translate = inject(TranslateService);
+  private readonly wall = viewChild(WallTabComponent);
+
+  constructor() {
+    onEnter(() => {
+      if (!this.data()) void this.pages.close();
+    });
+  }
+
+  ngOnInit(): void {
+    if (this.data()) void this.ads.createAds();
+  }
+
+  protected async refresh(refresher: HTMLIonRefresherElement): Promise<void> {
+    await this.wall()?.refresh();
+    await refresher.complete();
+  }
+
+  protected image(field: string, size: number): string {
+    return imageAddress(this.config, 'res.partner', this.data()!.id, field, size);
+  }
+}

@@ -1,0 +1,109 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { IonBackButton } from '@ionic/angular/ion-back-button';
+import { IonButtons } from '@ionic/angular/ion-buttons';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { IonSegment } from '@ionic/angular/ion-segment';
+import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
+import { IonTitle } from '@ionic/angular/ion-title';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { TranslatePipe } from '@ngx-translate/core';
+import { MenuButton } from '../account/menu-button';
+import { syncdateOf } from '../server/types';
+import { Choices } from '../ui/choices';
+import { ListState } from '../ui/list-state';
+import { ListTools, orderTool } from '../ui/list-tools';
+import { MoreRows } from '../ui/more-rows';
+import { OfflineBar } from '../ui/offline-bar';
+import { PagedRows, type RowsPage } from '../ui/paged-rows';
+import { PagsTool } from '../ui/pags-tool';
+import { CommunityCard } from './community-card';
+import { communityListModel } from './get-data-community';
+import { type Community, type CommunitySearch, getDataFollow } from './get-data-follow';
+
+const ORDERS = [
+  { value: 1, name: 'LAWFIRMS_ORDERBY_LABEL_MORERECENT', orderby: 'date_published_desc' },
+  { value: 2, name: 'LAWFIRMS_ORDERBY_LABEL_LESSRECENT', orderby: 'date_published' },
+  { value: 3, name: 'LAWFIRMS_ORDERBY_LABEL_MOREFOLLOWERS', orderby: 'follow_me_count_desc' },
+  { value: 4, name: 'LAWFIRMS_ORDERBY_LABEL_LESSFOLLOWERS', orderby: 'follow_me_count' },
+  { value: 5, name: 'LAWFIRMS_ORDERBY_LABEL_MORESEEN', orderby: 'views_desc' },
+  { value: 6, name: 'LAWFIRMS_ORDERBY_LABEL_LESSSEEN', orderby: 'views' },
+  { value: 7, name: 'LAWFIRMS_ORDERBY_LABEL_NAMEAZ', orderby: 'name' },
+  { value: 8, name: 'LAWFIRMS_ORDERBY_LABEL_NAMEZA', orderby: 'name_desc' },
+];
+
+/** All communities of the network, and those that the user follows. Both share one search. */
+@Component({
+  selector: 'app-orvane-community',
+  imports: [
+    CommunityCard,
+    IonBackButton,
+    IonButtons,
+    IonContent,
+    IonHeader,
+    IonLabel,
+    IonSegment,
+    IonSegmentButton,
+    IonTitle,
+    IonToolbar,
+    ListState,
+    ListTools,
+    MenuButton,
+    MoreRows,
+    OfflineBar,
+    TranslatePipe,
+  ],
+  templateUrl: './orvane-community.page.html',
+})
+export class OrvaneCommunityPage {
+  protected readonly searchText = signal('');
+  protected readonly segment = signal<'data' | 'follow'>('data');
+  protected readonly current = computed(() => this.lists[this.segment()]);
+  protected readonly tools = computed(() => [orderTool(this.current().orderbyValue().length, () => this.onClick_Order())]);
+
+  private readonly choices = inject(Choices);
+  private readonly follow = inject(getDataFollow);
+  private readonly lists = {
+    data: this.list({ fields: { items: communityListModel, pager: [] } }),
+    follow: this.list({ follow: true }),
+  };
+
+  constructor() {
+    void this.lists.data.rows.restart();
+  }
+
+  protected show(segment: 'data' | 'follow'): void {
+    this.segment.set(segment);
+    this.restart();
+  }
+
+  /** A tap on what is in view already reads it anew. */
+  protected again(segment: 'data' | 'follow'): void {
+    if (segment === this.segment()) this.restart();
+  }
+
+  protected restart(): void {
+    void this.current().rows.restart();
+  }
+
+  private async onClick_Order(): Promise<void> {
+    const { orderbyValue, rows } = this.current();
+    const chosen = await this.choices.ask('COMUN_ORDER', ORDERS, orderbyValue(), true);
+    if (!chosen) return;
+    orderbyValue.set(chosen);
+    void rows.restart();
+  }
+
+  private list(which: CommunitySearch) {
+    const orderbyValue = signal<readonly number[]>([]);
+    const read = async (page: number): Promise<RowsPage<Community>> => {
+      const sorting = ORDERS.filter(({ value }) => orderbyValue().includes(value)).map(({ orderby }) => orderby);
+      const name = this.searchText();
+      const reply = await this.follow.getCommunitys({ ...which, ...(name && { name }), page, sorting: sorting.join() });
+      const { items, pager } = reply;
+      return { rows: items, total: pager?.total, last: !PagsTool.getPageOfPager(page, pager).hasMoreData, syncdate: syncdateOf(reply) };
+    };
+    return { orderbyValue, rows: new PagedRows<Community>(({ page }) => read(page)) };
+  }
+}
