@@ -68,11 +68,59 @@ test('a community is found, followed and opened; the followed ones have a list o
   await expect(profile.getByRole('heading', { name: 'Bennett Legal Translations' })).toBeVisible();
   const wall = page.waitForRequest('**/app/wall');
   await profile.locator('ion-segment-button', { hasText: 'Muro' }).click();
-  expect((await wall).postDataJSON()).toMatchObject({ params: { page: 1, news: 'wall', wall_id: expect.any(Number) as number } });
+  expect((await wall).postDataJSON()).toMatchObject({ params: { page: 1, news: 'wall', wall_id: expect.any(Number) as unknown } });
 
   await page.getByRole('button', { name: 'Volver' }).last().click();
   await cards.getByRole('button', { name: /^Siguiendo/ }).click();
   await list.locator('ion-segment-button', { hasText: 'Siguiendo' }).click();
   await expect(cards).toHaveCount(0);
   await expect(list.getByText('No hay nada que mostrar')).toBeVisible();
+});
+
+test('a lawyer is shared on the own wall, once', async ({ page, server }) => {
+  await signIn(page, 'cliente@example.com');
+  await page.goto('/lawyers');
+  await page.locator('app-provider-card .plain').first().click();
+  const name = await page.locator('app-lawyer-view').getByRole('heading', { level: 1 }).innerText();
+  await page.locator('app-lawyer-view').getByRole('button', { name: 'Compartir' }).click();
+  const own = page.getByRole('button', { name: 'En mi muro' });
+  const alert = page.getByRole('alertdialog');
+
+  await server.control({ fail: 500, only: '/website_wall/share' });
+  await own.click();
+  await expect(alert).toContainText('No se pudo compartir');
+  await alert.getByRole('button', { name: 'OK' }).click();
+  await expect(alert).toHaveCount(0);
+  await server.control();
+  await own.click();
+  await expect(alert).toContainText('Ya está en tu muro');
+  await alert.getByRole('button', { name: 'OK' }).click();
+
+  await page.goto('/tab1');
+  await expect(page.locator('app-tab1 app-post-card').first().locator('.body')).toContainText(name);
+});
+
+test('whom to follow is chosen in both lists and saved at once', async ({ page }) => {
+  await signIn(page, 'cliente@example.com');
+  await page.goto('/tab3');
+  const profile = page.locator('app-tab3');
+  await profile.locator('ion-segment-button', { hasText: 'Siguiendo' }).click();
+  const before = await profile.locator('ion-item').first().innerText();
+  await profile.getByRole('button', { name: 'Editar' }).click();
+
+  const chooser = page.locator('app-orvane-community-select');
+  const row = (name: string) => chooser.locator('button.plain', { hasText: name });
+  await chooser.locator('ion-segment-button', { hasText: 'Siguiendo' }).click();
+  await row(before).click();
+  await expect(row(before)).toHaveAttribute('aria-pressed', 'false');
+  await chooser.locator('ion-segment-button', { hasText: 'Comunidades' }).click();
+  await chooser.getByRole('searchbox').fill('Bennett Legal Trans');
+  await expect(chooser.locator('button.plain')).toHaveCount(1);
+  await row('Bennett Legal').click();
+  const sent = page.waitForRequest('**/website/app/toggle_follow');
+  await chooser.getByRole('button', { name: 'Guardar' }).click();
+  expect((await sent).postDataJSON()).toMatchObject({ params: { ids: [expect.any(Number), expect.any(Number)] } });
+  await expect(chooser).toHaveCount(0);
+  await expect(profile.locator('ion-item', { hasText: 'Bennett Legal' })).toBeVisible();
+  await expect(profile.locator('ion-item', { hasText: before })).toHaveCount(0);
 });

@@ -96,6 +96,9 @@ export const PAGES = {
   MyEventsViewPage: () => import('../events/myevents-view.page').then((file) => file.MyEventsViewPage),
   OrvaneCommunityPage: () => import('../communities/orvane-community.page').then((file) => file.OrvaneCommunityPage),
   CommunityViewPage: () => import('../communities/community-view.page').then((file) => file.CommunityViewPage),
+  OrvaneCommunitySelectPage: () => import('../communities/orvane-community-select.page').then((file) => file.OrvaneCommunitySelectPage),
+  OrvaneCommunityShareSocialMenuPage: () => import('../communities/share-social-menu.page').then((file) => file.OrvaneCommunityShareSocialMenuPage),
+  CommunityShareSocialMenuPage: () => import('../communities/share-social-menu.page').then((file) => file.OrvaneCommunityShareSocialMenuPage),
 } satisfies PageTable;
 
 /** Names that have no screen yet. Opening one is logged and changes nothing. */
@@ -105,10 +108,7 @@ export const UNBUILT = [
   // requests and documents
   // wall, communities, profile
   'CommunityShareSocialMenuCommentPage',
-  'CommunityShareSocialMenuPage',
-  'OrvaneCommunitySelectPage',
   'OrvaneCommunityShareSocialMenuCommentPage',
-  'OrvaneCommunityShareSocialMenuPage',
   // messaging
   // events
   'EventEditPage',

@@ -10,17 +10,15 @@ import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
 import { MenuButton } from '../account/menu-button';
-import { syncdateOf } from '../server/types';
 import { Choices } from '../ui/choices';
 import { ListState } from '../ui/list-state';
 import { ListTools, orderTool } from '../ui/list-tools';
 import { MoreRows } from '../ui/more-rows';
 import { OfflineBar } from '../ui/offline-bar';
-import { PagedRows, type RowsPage } from '../ui/paged-rows';
-import { PagsTool } from '../ui/pags-tool';
 import { CommunityCard } from './community-card';
+import { communityRows } from './community-rows';
 import { communityListModel } from './get-data-community';
-import { type Community, type CommunitySearch, getDataFollow } from './get-data-follow';
+import type { CommunitySearch } from './get-data-follow';
 
 const ORDERS = [
   { value: 1, name: 'LAWFIRMS_ORDERBY_LABEL_MORERECENT', orderby: 'date_published_desc' },
@@ -63,7 +61,6 @@ export class OrvaneCommunityPage {
   protected readonly tools = computed(() => [orderTool(this.current().orderbyValue().length, () => this.onClick_Order())]);
 
   private readonly choices = inject(Choices);
-  private readonly follow = inject(getDataFollow);
   private readonly lists = {
     data: this.list({ fields: { items: communityListModel, pager: [] } }),
     follow: this.list({ follow: true }),
@@ -97,13 +94,7 @@ export class OrvaneCommunityPage {
 
   private list(which: CommunitySearch) {
     const orderbyValue = signal<readonly number[]>([]);
-    const read = async (page: number): Promise<RowsPage<Community>> => {
-      const sorting = ORDERS.filter(({ value }) => orderbyValue().includes(value)).map(({ orderby }) => orderby);
-      const name = this.searchText();
-      const reply = await this.follow.getCommunitys({ ...which, ...(name && { name }), page, sorting: sorting.join() });
-      const { items, pager } = reply;
-      return { rows: items, total: pager?.total, last: !PagsTool.getPageOfPager(page, pager).hasMoreData, syncdate: syncdateOf(reply) };
-    };
-    return { orderbyValue, rows: new PagedRows<Community>(({ page }) => read(page)) };
+    const sorting = () => ORDERS.filter(({ value }) => orderbyValue().includes(value)).map(({ orderby }) => orderby);
+    return { orderbyValue, rows: communityRows(this.searchText, () => ({ ...which, sorting: sorting().join() })) };
   }
 }

@@ -1,0 +1,16 @@
+import { type Signal, inject } from '@angular/core';
+import { syncdateOf } from '../server/types';
+import { PagedRows } from '../ui/paged-rows';
+import { PagsTool } from '../ui/pags-tool';
+import { type Community, type CommunitySearch, getDataFollow } from './get-data-follow';
+
+/** The communities that a search finds, page by page. */
+export function communityRows(searchText: Signal<string>, which: () => CommunitySearch): PagedRows<Community> {
+  const follow = inject(getDataFollow);
+  return new PagedRows<Community>(async ({ page }) => {
+    const name = searchText();
+    const reply = await follow.getCommunitys({ ...which(), ...(name && { name }), page });
+    const { items, pager } = reply;
+    return { rows: items, total: pager?.total, last: !PagsTool.getPageOfPager(page, pager).hasMoreData, syncdate: syncdateOf(reply) };
+  });
+}

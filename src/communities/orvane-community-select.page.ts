@@ -1,0 +1,97 @@
+import { Component, DestroyRef, computed, inject, signal } from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { IonSearchbar } from '@ionic/angular/ion-searchbar';
+import { IonSegment } from '@ionic/angular/ion-segment';
+import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
+import { TranslatePipe } from '@ngx-translate/core';
+import { addIcons } from 'ionicons';
+import { heart, heartOutline } from 'ionicons/icons';
+import { Pages } from '../navigation/pages';
+import { getDataWall } from '../server/get-data-wall';
+import { ListState } from '../ui/list-state';
+import { MoreRows } from '../ui/more-rows';
+import { OfflineBar } from '../ui/offline-bar';
+import { OneAtATime } from '../ui/one-at-a-time';
+import { PageBar, saveButton } from '../ui/page-bar';
+import { Picture } from '../ui/picture';
+import { communityRows } from './community-rows';
+import { type Community, getDataFollow } from './get-data-follow';
+
+/** Chooses whom to follow: nothing is sent before it is saved. */
+@Component({
+  selector: 'app-orvane-community-select',
+  imports: [
+    IonContent,
+    IonHeader,
+    IonIcon,
+    IonLabel,
+    IonSearchbar,
+    IonSegment,
+    IonSegmentButton,
+    ListState,
+    MoreRows,
+    OfflineBar,
+    PageBar,
+    Picture,
+    TranslatePipe,
+  ],
+  templateUrl: './orvane-community-select.page.html',
+  styles: `
+    .plain { display: flex; align-items: center; gap: 16px; min-height: 56px; padding: 8px 16px; border-bottom: 1px solid var(--line); background: var(--surface); }
+    span { flex: 1; min-width: 0; }
+    [aria-pressed='true'] { font-weight: 600; }
+    ion-icon { flex: none; font-size: 1.5rem; color: var(--ion-color-primary); }
+  `,
+})
+export class OrvaneCommunitySelectPage {
+  protected readonly searchText = signal('');
+  protected readonly segment = signal<'data' | 'fan'>('data');
+  private readonly lists = {
+    data: communityRows(this.searchText, () => ({})),
+    fan: communityRows(this.searchText, () => ({ follow: true })),
+  };
+  protected readonly list = computed(() => this.lists[this.segment()]);
+  /** Whose following is to be turned round. */
+  private readonly change = signal<readonly number[]>([]);
+  protected readonly buttons = computed(() => [{ ...saveButton(() => this.onClick_Save()), disabled: this.saving.busy() }]);
+
+  protected readonly wall = inject(getDataWall);
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly follow = inject(getDataFollow);
+  private readonly pages = inject(Pages);
+  private readonly saving = new OneAtATime();
+
+  constructor() {
+    addIcons({ heart, heartOutline });
+    void this.lists.data.restart();
+  }
+
+  protected show(segment: 'data' | 'fan'): void {
+    this.segment.set(segment);
+    if (segment === 'fan') void this.lists.fan.restart();
+  }
+
+  protected doSearch(text?: string | null): void {
+    if ((text ?? '') === this.searchText()) return;
+    this.searchText.set(text ?? '');
+    void this.list().restart();
+  }
+
+  /** As it will be once saved, in whichever list the community stands. */
+  protected followed({ id, follow_me }: Community): boolean {
+    return follow_me !== this.change().includes(id);
+  }
+
+  protected onClickFollow({ id }: Community): void {
+    this.change.update((ids) => (ids.includes(id) ? ids.filter((other) => other !== id) : [...ids, id]));
+  }
+
+  private async onClick_Save(): Promise<void> {
+    const ids = this.change();
+    const save = () => this.follow.setFanCommunity(ids).then(() => true);
+    if ((!ids.length || (await this.saving.run(save))) && !this.destroyRef.destroyed) await this.pages.close();
+  }
+}

@@ -1,0 +1,86 @@
+import { Component, computed, inject, input } from '@angular/core';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonList } from '@ionic/angular/ion-list';
+import { TranslatePipe } from '@ngx-translate/core';
+import { addIcons } from 'ionicons';
+import { logoFacebook, logoTwitter, logoWhatsapp, mailOutline, newspaperOutline } from 'ionicons/icons';
+import { config_appname } from '../config';
+import { type ShareWay, share } from '../device/share';
+import { getDataWall } from '../server/get-data-wall';
+import { LocalConfigProvider } from '../storage/local-config';
+import { Loadings } from '../ui/loadings';
+import { OneAtATime } from '../ui/one-at-a-time';
+
+interface SharedRecord {
+  readonly id: number;
+  readonly display_name?: string;
+  /** Its path on the server's website. */
+  readonly website_url?: string | false;
+}
+
+/** Puts a record on the user's own wall, or sends a link to it elsewhere. */
+@Component({
+  selector: 'app-share-social-menu',
+  imports: [IonIcon, IonItem, IonList, TranslatePipe],
+  template: `
+    <ion-list>
+      @if (data()) {
+        <ion-item button [detail]="false" (click)="onClick_ShareWall()">
+          <ion-icon slot="start" name="newspaper-outline" aria-hidden="true" />{{ 'WALL_VIEW_SHARE_WALL' | translate }}
+        </ion-item>
+      }
+      @for (way of ways; track way.way) {
+        <ion-item button [detail]="false" (click)="onClick_Share(way.way)">
+          <ion-icon slot="start" [name]="way.icon" aria-hidden="true" />{{ way.label }}
+        </ion-item>
+      }
+    </ion-list>
+  `,
+})
+export class OrvaneCommunityShareSocialMenuPage {
+  readonly data = input<SharedRecord>();
+  readonly model = input('');
+
+  protected readonly ways = [
+    { way: 'facebook', icon: 'logo-facebook', label: 'Facebook' },
+    { way: 'twitter', icon: 'logo-twitter', label: 'Twitter' },
+    { way: 'whatsapp', icon: 'logo-whatsapp', label: 'WhatsApp' },
+    { way: 'email', icon: 'mail-outline', label: 'Email' },
+  ] as const;
+  private readonly subject = computed(() => this.data()?.display_name || config_appname);
+  /** Without a page of its own, a record is found from the server's first one. */
+  private readonly url = computed(() => {
+    const server = this.config.getServer().replace(/\/$/, '');
+    const path = this.data()?.website_url;
+    return path ? `${server}/website/share/${path.replace(/^\//, '')}` : server;
+  });
+
+  private readonly config = inject(LocalConfigProvider);
+  private readonly loadings = inject(Loadings);
+  private readonly sharing = new OneAtATime();
+  private readonly wall = inject(getDataWall);
+
+  constructor() {
+    addIcons({ logoFacebook, logoTwitter, logoWhatsapp, mailOutline, newspaperOutline });
+  }
+
+  protected async onClick_ShareWall(): Promise<void> {
+    const send = async (): Promise<true> => {
+      await this.wall.shares(this.data()!.id, this.model());
+      return true;
+    };
+    const shared = await this.sharing.run(send, { text: 'WALL_VIEW_SHARE_WALL_MSG', failed: (error) => this.showErrorShare(error) });
+    if (shared) await this.loadings.alert('WALL_VIEW_SHARE_WALL_OK');
+  }
+
+  protected onClick_Share(way: ShareWay): void {
+    const [text, link, subject] = [this.subject(), this.url(), this.subject()];
+    share(way, way === 'email' ? { text: link, subject } : { text, link }).catch((error: unknown) => this.showErrorShare(error));
+  }
+
+  private async showErrorShare(error: unknown): Promise<void> {
+    console.warn('share:', error);
+    await this.loadings.alert('WALL_VIEW_SHARE_WALL_ERROR', 'COMUN_DIALOG_ERROR_TITLE');
+  }
+}
