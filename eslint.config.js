@@ -3,7 +3,7 @@ import { createNodeResolver, importX } from 'eslint-plugin-import-x';
 import tseslint from 'typescript-eslint';
 
 const AREAS = ['home', 'directory', 'requests', 'documents', 'wall', 'communities', 'profile', 'messaging', 'events', 'plans', 'office', 'shell'];
-const OFFICE = ['crm', 'sales', 'contracts', 'accounting', 'purchases', 'inventory', 'approvals', 'helpdesk', 'projects'];
+const OFFICE = ['crm', 'events', 'sales', 'contracts', 'accounting', 'purchases', 'inventory', 'approvals', 'helpdesk', 'projects'];
 const SHARED = ['ui', 'navigation', 'account'];
 
 const IONIC = {

@@ -1,6 +1,7 @@
 import { type Area, form } from '../area.ts';
 import type { Env } from '../orm/env.ts';
 import { listPage, type ListRequest } from '../orm/list.ts';
+import { onRecords } from '../orm/methods.ts';
 import type { Domain, Field } from '../orm/registry.ts';
 import { isStaff, shared } from '../orm/rules.ts';
 import { address } from './directory.ts';
@@ -11,6 +12,8 @@ const PUBLISHED: Domain = [['website_published', '=', true]];
 const seats = (...states: string[]): Partial<Field> => ({
   compute: (env: Env, id) => env.sudo().count('event.registration', [['event_id', '=', id], ['state', 'in', states]]),
 });
+
+const becomes = (state: string) => onRecords('', (env, ids) => env.write('event.event', ids, { state }));
 
 export default {
   models: {
@@ -28,6 +31,13 @@ export default {
         website_url: { compute: (env, id) => address(env, 'event.event', id, 'event') },
       },
       rule: (env, mode) => (isStaff(env) ? [] : mode === 'read' && PUBLISHED),
+      methods: {
+        button_confirm: becomes('confirm'),
+        button_done: becomes('done'),
+        button_cancel: becomes('cancel'),
+        button_draft: becomes('draft'),
+        website_publish_button: onRecords('', (env, ids) => ids.every((id) => env.write('event.event', [id], { website_published: !env.get('event.event', id, 'website_published') }))),
+      },
     },
     'event.event.ticket': { rule: shared },
     'event.type': { fields: { name: { type: 'char' } }, order: 'name', rule: shared },

@@ -99,6 +99,8 @@ export const PAGES = {
   OrvaneCommunitySelectPage: () => import('../communities/orvane-community-select.page').then((file) => file.OrvaneCommunitySelectPage),
   OrvaneCommunityShareSocialMenuPage: () => import('../communities/share-social-menu.page').then((file) => file.OrvaneCommunityShareSocialMenuPage),
   CommunityShareSocialMenuPage: () => import('../communities/share-social-menu.page').then((file) => file.OrvaneCommunityShareSocialMenuPage),
+  EventPage: () => import('../office/events/event.page').then((file) => file.EventPage),
+  EventViewPage: () => import('../office/events/event-view.page').then((file) => file.EventViewPage),
 } satisfies PageTable;
 
 /** Names that have no screen yet. Opening one is logged and changes nothing. */
@@ -112,8 +114,6 @@ export const UNBUILT = [
   // messaging
   // events
   'EventEditPage',
-  'EventPage',
-  'EventViewPage',
   // plans
   'MyPaymentPage',
   'MyPlansListPage',

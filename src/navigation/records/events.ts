@@ -41,6 +41,21 @@ export interface EventListRecord extends EventRecord {
   readonly country_id: Many2one;
 }
 
+export interface EventERPRecord extends Pick<EventRecord, 'id' | 'name' | 'state' | 'date_begin' | 'date_end' | 'event_type_id' | 'seats_min' | 'seats_max' | 'seats_reserved' | 'twitter_hashtag'> {
+  readonly address_id: Many2one;
+  readonly organizer_id: Many2one;
+  readonly country_id: Many2one;
+  readonly user_id: Many2one;
+  readonly date_tz: string | false;
+  readonly message_ids: readonly number[];
+  readonly seats_availability: 'limited' | 'unlimited';
+  readonly seats_expected: number;
+  readonly seats_unconfirmed: number;
+  readonly seats_used: number;
+  readonly website_published: boolean;
+  readonly syncdate?: string;
+}
+
 /** An event on a page of its own: what belongs to it comes along. */
 export interface EventViewRecord extends EventRecord {
   readonly address_id: readonly EventAddress[];
@@ -75,6 +90,14 @@ export const eventListModel: FieldList = [
   { registration_ids: ['partner_id', 'state'] },
 ];
 
+/** An event as the staff reads it. */
+export const eventERPViewModel: readonly string[] = [
+  ...['id', 'color', 'seats_reserved', 'country_id', 'seats_used', 'seats_unconfirmed', 'message_follower_ids', 'address_id', 'date_end'],
+  ...['date_begin', 'company_id', 'message_ids', 'event_ticket_ids', 'state', 'seats_expected', 'date_tz', 'auto_confirm', 'name'],
+  ...['event_type_id', 'twitter_hashtag', 'seats_max', 'organizer_id', 'active', 'seats_availability', 'seats_min', 'user_id'],
+  ...['website_published', 'event_mail_ids', 'website_url', 'reply_to', 'display_name', 'description', 'website_short_description'],
+];
+
 /** A plain read knows no fields of relations. */
 const plain = (fields: FieldList): string[] => [...new Set(fields.flatMap((field) => (typeof field === 'string' ? field : Object.keys(field))))];
 
@@ -100,7 +123,7 @@ export const onMyEventSelected: Opening = {
 
 /** An event as the staff sees it. */
 export const onEventSelected: Opening = {
-  read: byModel('event.event', plain(eventViewModel)),
+  read: byModel('event.event', eventERPViewModel),
   neighbours: async (server) => (await server.searchRead4List<{ id: number }>('event.event', [], ['id'], {}, '', 0, 0)).records,
   open: (pages, data, itemsPages) => pages.push('EventViewPage', { data, itemsPages }),
 };
