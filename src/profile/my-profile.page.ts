@@ -129,7 +129,8 @@ export class MyProfilePage {
   }
 
   private async loadData(): Promise<RowsPage<MemberCard>> {
-    const user = await this.account.getUser();
+    const user = await this.account.getUser().catch(() => null);
+    if (!user) return { rows: [], last: true }; // nobody has signed in here
     this.user.set(user);
     const search = JSON.stringify([['id', '=', user.partner_id]]);
     const reply = await this.follow.getCommunitys<MemberCard>({ search, fields: { items: [...membersModel, 'background_image'] } });

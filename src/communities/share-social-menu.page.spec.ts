@@ -1,0 +1,23 @@
+import { TestBed } from '@angular/core/testing';
+import { provideIonicAngular } from '@ionic/angular/provide';
+import { provideTranslateService } from '@ngx-translate/core';
+import { LocalConfigProvider } from '../storage/local-config';
+import { OrvaneCommunityShareSocialMenuPage } from './share-social-menu.page';
+
+it.each([
+  ['https://legal.example.com/', '/event/feria-12', 'https://legal.example.com/website/share/event/feria-12'],
+  ['https://legal.example.com', 'lawyer/ana-7', 'https://legal.example.com/website/share/lawyer/ana-7'],
+  ['https://legal.example.com/', false, 'https://legal.example.com'],
+])('on %s, %s is shared as %s', async (server, website_url, link) => {
+  TestBed.configureTestingModule({ providers: [provideIonicAngular(), provideTranslateService()] });
+  vi.spyOn(TestBed.inject(LocalConfigProvider), 'getServer').mockReturnValue(server);
+  const open = vi.spyOn(window, 'open').mockReturnValue(null);
+  const fixture = TestBed.createComponent(OrvaneCommunityShareSocialMenuPage);
+  fixture.componentRef.setInput('data', { id: 12, display_name: 'Feria & más', website_url });
+  await fixture.whenStable();
+  const rows = [...(fixture.nativeElement as HTMLElement).querySelectorAll('ion-item')];
+  rows.find(({ textContent }) => textContent.includes('Twitter'))!.click();
+  await vi.waitFor(() => expect(open).toHaveBeenCalledOnce());
+  const { searchParams } = new URL(open.mock.calls[0]![0] as string);
+  expect(Object.fromEntries(searchParams)).toEqual({ text: 'Feria & más', url: link });
+});
