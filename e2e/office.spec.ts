@@ -88,6 +88,7 @@ test('somebody on a card is called and written to', async ({ page }) => {
   await signIn(page);
   await page.goto('/client');
   await page.getByRole('searchbox').fill('Ferretería');
+  await expect(rows(page).first()).toContainText('Ferretería');
   await rows(page).first().click();
   const card = page.locator('app-client-view');
   await card.getByRole('button', { name: /^[+\d ]+$/ }).first().click();

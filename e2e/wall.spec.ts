@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
-import { expect, signIn, test } from './test.ts';
+import { expect, signIn, stored, test } from './test.ts';
 
 const wall = (page: Page) => page.locator('app-tab1').last();
 const posts = (page: Page) => wall(page).locator('app-post-card');
@@ -123,6 +123,7 @@ test('a like counts at once; a reported post is gone', async ({ page }) => {
 test('without the server the wall shows what was read before, and says so', async ({ page, server }) => {
   await signIn(page);
   await expect(posts(page)).toHaveCount(10);
+  await stored(page, '/app/wall');
   await server.control({ fail: 'close' });
   await page.reload();
   await expect(wall(page).getByRole('status')).toContainText('Sin conexión');
