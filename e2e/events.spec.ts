@@ -41,18 +41,25 @@ test('an event is found in the list, opened and liked, and the list knows', asyn
   await expect(like(cards(page))).toHaveAttribute('aria-pressed', String(!liked));
 });
 
-test('the staff finds an event, calls it off and takes it from the public', async ({ page }) => {
+test('the staff finds an event, renames it, calls it off and takes it from the public', async ({ page }) => {
   await signIn(page);
   await page.goto('/event');
   await page.locator('app-list-row', { hasText: 'Feria del Libro Jurídico' }).click();
   const event = page.locator('app-event-view');
   await expect(event).toContainText('Zona horaria');
+  await event.getByRole('button', { name: 'Editar' }).click();
+  const editor = page.locator('app-event-edit');
+  await editor.getByLabel('Nombre').fill('Feria del Libro');
+  await editor.getByRole('button', { name: 'Guardar' }).click();
+  await expect(event.getByRole('heading', { name: 'Feria del Libro', exact: true })).toBeVisible();
+  await expect(event).toContainText('Zona horaria');
   await event.getByRole('button', { name: 'Dejar de publicar' }).click();
   await expect(event).toContainText('Sin publicar');
+  await expect(page.locator('ion-loading')).toHaveCount(0);
   await event.getByRole('button', { name: 'Cancelar evento' }).click();
   await expect(event.locator('.state').first()).toHaveText('Cancelado');
   await expect(event.getByRole('button', { name: 'Volver a borrador' })).toBeVisible();
   await event.locator('ion-back-button').click();
   await expect(page.locator('app-list-row').first()).toBeVisible();
-  await expect(page.locator('app-list-row', { hasText: 'Feria del Libro Jurídico' })).toHaveCount(0);
+  await expect(page.locator('app-list-row', { hasText: 'Feria del Libro' })).toHaveCount(0);
 });

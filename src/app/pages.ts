@@ -99,6 +99,7 @@ export const PAGES = {
   OrvaneCommunitySelectPage: () => import('../communities/orvane-community-select.page').then((file) => file.OrvaneCommunitySelectPage),
   OrvaneCommunityShareSocialMenuPage: () => import('../communities/share-social-menu.page').then((file) => file.OrvaneCommunityShareSocialMenuPage),
   CommunityShareSocialMenuPage: () => import('../communities/share-social-menu.page').then((file) => file.OrvaneCommunityShareSocialMenuPage),
+  EventEditPage: () => import('../office/events/event-edit.page').then((file) => file.EventEditPage),
   EventPage: () => import('../office/events/event.page').then((file) => file.EventPage),
   EventViewPage: () => import('../office/events/event-view.page').then((file) => file.EventViewPage),
 } satisfies PageTable;
@@ -112,8 +113,6 @@ export const UNBUILT = [
   'CommunityShareSocialMenuCommentPage',
   'OrvaneCommunityShareSocialMenuCommentPage',
   // messaging
-  // events
-  'EventEditPage',
   // plans
   'MyPaymentPage',
   'MyPlansListPage',

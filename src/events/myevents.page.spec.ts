@@ -4,6 +4,7 @@ import { provideTranslateService } from '@ngx-translate/core';
 import { User } from '../account/user';
 import { dayjs } from '../dates';
 import { OnClickEvents } from '../navigation/link-router';
+import { Pages } from '../navigation/pages';
 import { fakeServer, type Sent } from '../server/fake-server';
 import { Choices } from '../ui/choices';
 import { MyEventsPage } from './myevents.page';
@@ -36,6 +37,7 @@ beforeEach(async () => {
       provideTranslateService(),
       { provide: Choices, useValue: { ask } },
       { provide: OnClickEvents, useValue: {} },
+      { provide: Pages, useValue: {} },
       { provide: User, useValue: { loadLocalUserInfo: () => Promise.resolve({ partner_id: 7 }) } },
     ],
   });

@@ -1,8 +1,10 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { IonBackButton } from '@ionic/angular/ion-back-button';
+import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
+import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { IonSegment } from '@ionic/angular/ion-segment';
 import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
@@ -10,10 +12,11 @@ import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
-import { ticketOutline } from 'ionicons/icons';
+import { addOutline, ticketOutline } from 'ionicons/icons';
 import { MenuButton } from '../account/menu-button';
 import { OnClickEvents } from '../navigation/link-router';
 import { onEnter } from '../navigation/on-enter';
+import { Pages } from '../navigation/pages';
 import { type EventListRecord, eventListModel, getListMyEvents } from '../navigation/records/events';
 import type { ListRequest } from '../server/controller-form';
 import { OdooProvider } from '../server/odoo-provider';
@@ -41,9 +44,11 @@ const groupings = [{ name: 'COMUN_GROUPSBY_NONE' }, { name: 'PROFILE_VIEW_LABEL_
     EventCalendar,
     EventCard,
     IonBackButton,
+    IonButton,
     IonButtons,
     IonContent,
     IonHeader,
+    IonIcon,
     IonLabel,
     IonSegment,
     IonSegmentButton,
@@ -86,9 +91,10 @@ export class MyEventsPage {
   private readonly choices = inject(Choices);
   private readonly links = inject(OnClickEvents);
   private readonly odoo = inject(OdooProvider);
+  private readonly pages = inject(Pages);
 
   constructor() {
-    addIcons({ ticketOutline });
+    addIcons({ addOutline, ticketOutline });
     onEnter(() => void this.shown().restart({ keep: true }));
   }
 
@@ -101,6 +107,10 @@ export class MyEventsPage {
   /** A single letter finds too much to be worth a list. */
   protected doSearch(text: string): void {
     if (text.length !== 1) void this.shown().restart();
+  }
+
+  protected onClick_addEvent(): void {
+    void this.pages.push('EventEditPage');
   }
 
   protected onEventSelected({ id }: EventListRecord): void {

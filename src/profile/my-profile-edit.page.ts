@@ -20,7 +20,7 @@ import { ListState } from '../ui/list-state';
 import { Loadings } from '../ui/loadings';
 import { OneAtATime } from '../ui/one-at-a-time';
 import { PageBar } from '../ui/page-bar';
-import { PictureField } from './picture-field';
+import { PictureField } from '../ui/picture-field';
 import type { EditedProfile } from './profile.fields';
 
 /** Two pictures travel with the rest. */

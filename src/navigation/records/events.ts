@@ -41,7 +41,7 @@ export interface EventListRecord extends EventRecord {
   readonly country_id: Many2one;
 }
 
-export interface EventERPRecord extends Pick<EventRecord, 'id' | 'name' | 'state' | 'date_begin' | 'date_end' | 'event_type_id' | 'seats_min' | 'seats_max' | 'seats_reserved' | 'twitter_hashtag'> {
+export interface EventERPRecord extends Pick<EventRecord, 'id' | 'name' | 'state' | 'date_begin' | 'date_end' | 'event_type_id' | 'seats_min' | 'seats_max' | 'seats_reserved' | 'twitter_hashtag' | 'website_short_description'> {
   readonly address_id: Many2one;
   readonly organizer_id: Many2one;
   readonly country_id: Many2one;

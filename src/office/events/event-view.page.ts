@@ -1,9 +1,11 @@
 import { Component, inject, input } from '@angular/core';
 import { addIcons } from 'ionicons';
 import { eyeOffOutline, globeOutline } from 'ionicons/icons';
+import { Pages } from '../../navigation/pages';
 import { type EventERPRecord, onEventSelected } from '../../navigation/records/events';
 import type { Opening } from '../../navigation/record-opener';
 import { nameOf } from '../../server/types';
+import { editButton } from '../../ui/page-bar';
 import { dateUtcToLocalMultiFormat } from '../../ui/pipes/date-pipes';
 import { eventState } from '../../ui/pipes/selection-pipes';
 import { type RecordAction, RecordView } from '../../ui/record-view';
@@ -23,12 +25,14 @@ export class EventViewPage {
   readonly data = input<EventERPRecord>();
   readonly itemsPages = input<readonly number[] | null>();
 
+  private readonly pages = inject(Pages);
   private readonly workflow = inject(Workflow);
 
   protected readonly record = new RecordView<EventERPRecord>({
     title: 'EVENT_TITLE',
-    buttons: ({ website_published }) => [
-      website_published
+    buttons: (data) => [
+      editButton(() => this.pages.push('EventEditPage', { data })),
+      data.website_published
         ? { label: 'EVENT_LABEL_STATUS_NOPUBLIC', icon: 'eye-off-outline', tap: () => this.onClick_Publish() }
         : { label: 'EVENT_LABEL_STATUS_PUBLIC', icon: 'globe-outline', tap: () => this.onClick_Publish() },
     ],

@@ -4,6 +4,7 @@ import { Pages } from '../../navigation/pages';
 import { type EventERPRecord, eventERPViewModel } from '../../navigation/records/events';
 import { nameOf } from '../../server/types';
 import { dateFilters } from '../../ui/date-tool';
+import { addButton } from '../../ui/page-bar';
 import { dateUtcToLocalMultiFormat } from '../../ui/pipes/date-pipes';
 import { OfficeList } from '../office-list';
 import { OfficeListScreen } from '../office-list-screen';
@@ -20,6 +21,7 @@ export class EventPage {
 
   protected readonly list = new OfficeList<EventERPRecord>({
     title: 'EVENTS_TITLE',
+    buttons: () => [addButton(() => this.pages.push('EventEditPage'))],
     model: 'event.event',
     fields: eventERPViewModel,
     domain: [],

@@ -5,7 +5,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { cameraOutline, closeOutline, imagesOutline } from 'ionicons/icons';
 import { pickPictures, takePicture } from '../device/camera';
-import { Picture } from '../ui/picture';
+import { Picture } from './picture';
 
 /** Replaces a picture of a record by one from the camera or the gallery. */
 @Component({
