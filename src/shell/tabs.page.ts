@@ -6,16 +6,14 @@ import { IonTabButton } from '@ionic/angular/ion-tab-button';
 import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import * as icons from './tab-icons';
-import { PAGE_TABLE } from '../navigation/page-names';
 import { PageStack } from '../navigation/page-stack';
 import { type Step, Trail } from '../navigation/trail';
-import { ComingSoon } from './coming-soon';
 import { TABS, TabBar } from './tab-bar';
 
 /** Six tabs, each with a stack of pages that stays while another tab is shown. */
 @Component({
   selector: 'app-tabs',
-  imports: [ComingSoon, IonIcon, IonLabel, IonTabBar, IonTabButton, PageStack, TranslatePipe],
+  imports: [IonIcon, IonLabel, IonTabBar, IonTabButton, PageStack, TranslatePipe],
   templateUrl: './tabs.page.html',
   styleUrl: './tabs.page.scss',
 })
@@ -28,7 +26,6 @@ export class TabsPage {
   /** A tab loads its page when it is first chosen. */
   protected readonly visited = computed(() => new Set([...this.opened(), this.selected()]));
 
-  private readonly table = inject(PAGE_TABLE);
   private readonly trail = inject(Trail);
   private readonly stacks = viewChildren(PageStack);
   private readonly steps: Step[] = [];
@@ -41,10 +38,6 @@ export class TabsPage {
       bar.select.set(null);
       this.trail.forget(this.steps);
     });
-  }
-
-  protected built(page: string): boolean {
-    return page in this.table;
   }
 
   /** The chosen tab goes back to its first page; another one comes to the front as it was left. */
