@@ -1,20 +1,16 @@
 import { Component, computed, inject, signal } from '@angular/core';
-import { IonBackButton } from '@ionic/angular/ion-back-button';
-import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { IonSegment } from '@ionic/angular/ion-segment';
 import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
-import { IonTitle } from '@ionic/angular/ion-title';
-import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
-import { MenuButton } from '../account/menu-button';
 import { Choices } from '../ui/choices';
 import { ListState } from '../ui/list-state';
 import { ListTools, orderTool } from '../ui/list-tools';
 import { MoreRows } from '../ui/more-rows';
 import { OfflineBar } from '../ui/offline-bar';
+import { PageBar } from '../ui/page-bar';
 import { CommunityCard } from './community-card';
 import { communityRows } from './community-rows';
 import { communityListModel } from './get-data-community';
@@ -36,20 +32,16 @@ const ORDERS = [
   selector: 'app-orvane-community',
   imports: [
     CommunityCard,
-    IonBackButton,
-    IonButtons,
     IonContent,
     IonHeader,
     IonLabel,
     IonSegment,
     IonSegmentButton,
-    IonTitle,
-    IonToolbar,
     ListState,
     ListTools,
-    MenuButton,
     MoreRows,
     OfflineBar,
+    PageBar,
     TranslatePipe,
   ],
   templateUrl: './orvane-community.page.html',

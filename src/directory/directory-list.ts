@@ -1,20 +1,13 @@
 import { Component, type OnInit, computed, inject, input, signal } from '@angular/core';
-import { IonBackButton } from '@ionic/angular/ion-back-button';
-import { IonButton } from '@ionic/angular/ion-button';
-import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { IonSegment } from '@ionic/angular/ion-segment';
 import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
-import { IonTitle } from '@ionic/angular/ion-title';
-import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { clipboardOutline } from 'ionicons/icons';
 import { AdsControl } from '../account/ads-control';
-import { MenuButton } from '../account/menu-button';
 import { Pages } from '../navigation/pages';
 import { OdooProvider } from '../server/odoo-provider';
 import { type Domain, syncdateOf } from '../server/types';
@@ -23,6 +16,7 @@ import { ListState } from '../ui/list-state';
 import { ListTools, filterTool, groupTool, orderTool } from '../ui/list-tools';
 import { MoreRows } from '../ui/more-rows';
 import { OfflineBar } from '../ui/offline-bar';
+import { type BarButton, PageBar } from '../ui/page-bar';
 import { PagedRows, type RowsPage, type RowsPlace } from '../ui/paged-rows';
 import { PagsTool } from '../ui/pags-tool';
 import { ProviderCard } from '../ui/provider-card';
@@ -37,22 +31,16 @@ const STEP = 10;
 @Component({
   selector: 'app-directory-list',
   imports: [
-    IonBackButton,
-    IonButton,
-    IonButtons,
     IonContent,
     IonHeader,
-    IonIcon,
     IonLabel,
     IonSegment,
     IonSegmentButton,
-    IonTitle,
-    IonToolbar,
     ListState,
     ListTools,
-    MenuButton,
     MoreRows,
     OfflineBar,
+    PageBar,
     ProviderCard,
     TranslatePipe,
   ],
@@ -62,6 +50,7 @@ const STEP = 10;
 export class DirectoryList<T extends Provider> implements OnInit {
   readonly options = input.required<DirectoryOptions<T>>();
 
+  protected readonly buttons: readonly BarButton[] = [{ label: 'REQUEST_NEW', icon: 'clipboard-outline', tap: () => this.onClick_NewRequest() }];
   protected readonly searchText = signal('');
   /** The chosen orders by their places in the options. */
   protected readonly orderbyValue = signal<readonly number[]>([]);

@@ -1,19 +1,12 @@
 import { Component, computed, inject, signal } from '@angular/core';
-import { IonBackButton } from '@ionic/angular/ion-back-button';
-import { IonButton } from '@ionic/angular/ion-button';
-import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { IonSegment } from '@ionic/angular/ion-segment';
 import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
-import { IonTitle } from '@ionic/angular/ion-title';
-import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
-import { addOutline, ticketOutline } from 'ionicons/icons';
-import { MenuButton } from '../account/menu-button';
+import { ticketOutline } from 'ionicons/icons';
 import { OnClickEvents } from '../navigation/link-router';
 import { onEnter } from '../navigation/on-enter';
 import { Pages } from '../navigation/pages';
@@ -28,6 +21,7 @@ import { ListState } from '../ui/list-state';
 import { type ListTool, ListTools, filterTool, groupTool, orderTool } from '../ui/list-tools';
 import { MoreRows } from '../ui/more-rows';
 import { OfflineBar } from '../ui/offline-bar';
+import { type BarButton, PageBar } from '../ui/page-bar';
 import { PagedRows, type RowsPage, type RowsPlace } from '../ui/paged-rows';
 import { PagsTool } from '../ui/pags-tool';
 import { EventCalendar } from './event-calendar';
@@ -43,28 +37,23 @@ const groupings = [{ name: 'COMUN_GROUPSBY_NONE' }, { name: 'PROFILE_VIEW_LABEL_
   imports: [
     EventCalendar,
     EventCard,
-    IonBackButton,
-    IonButton,
-    IonButtons,
     IonContent,
     IonHeader,
-    IonIcon,
     IonLabel,
     IonSegment,
     IonSegmentButton,
-    IonTitle,
-    IonToolbar,
     ListState,
     ListTools,
-    MenuButton,
     MoreRows,
     OfflineBar,
+    PageBar,
     TranslatePipe,
   ],
   templateUrl: './myevents.page.html',
 })
 export class MyEventsPage {
   protected readonly segment = signal<'calendar' | 'list'>('calendar');
+  protected readonly buttons: readonly BarButton[] = [{ label: 'CRM_FILTER_NEW2', icon: 'add-outline', main: true, tap: () => this.onClick_addEvent() }];
   protected readonly searchText = signal('');
   /** The chosen orders by their places. */
   private readonly orderbyValue = signal<readonly number[]>([]);
@@ -94,7 +83,7 @@ export class MyEventsPage {
   private readonly pages = inject(Pages);
 
   constructor() {
-    addIcons({ addOutline, ticketOutline });
+    addIcons({ ticketOutline });
     onEnter(() => void this.shown().restart({ keep: true }));
   }
 

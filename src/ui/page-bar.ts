@@ -3,12 +3,12 @@ import { IonBackButton } from '@ionic/angular/ion-back-button';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { IonMenuButton } from '@ionic/angular/ion-menu-button';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { addOutline, checkmarkOutline, createOutline } from 'ionicons/icons';
+import { MenuButton } from '../account/menu-button';
 
 export interface BarButton {
   readonly label: string;
@@ -27,13 +27,13 @@ export const saveButton = (tap: () => unknown): BarButton => ({ label: 'COMUN_BT
 /** Top of a screen: the way back or the side menu, the title, and what can be done here. */
 @Component({
   selector: 'app-page-bar',
-  imports: [IonBackButton, IonButton, IonButtons, IonIcon, IonMenuButton, IonTitle, IonToolbar, TranslatePipe],
+  imports: [IonBackButton, IonButton, IonButtons, IonIcon, IonTitle, IonToolbar, MenuButton, TranslatePipe],
   template: `
     <ion-toolbar>
       <ion-buttons slot="start">
         <ion-back-button [attr.aria-label]="'COMUN_BACK' | translate" />
         @if (menu()) {
-          <ion-menu-button [attr.aria-label]="'COMUN_MENU' | translate" />
+          <app-menu-button />
         }
       </ion-buttons>
       <ion-title><span>{{ title() | translate }}</span></ion-title>
