@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, signIn, test } from './test.ts';
+import { expect, signIn, stored, test } from './test.ts';
 
 const home = (page: Page) => page.locator('app-home');
 const slides = (page: Page, title: string) => home(page).locator('app-slide-list', { hasText: title });
@@ -57,6 +57,7 @@ test('a list that fails leaves the others; without the server all show what was 
   await expect(slides(page, 'Notarios más vistos').locator('app-provider-slide')).toHaveCount(5);
   await expect(home(page).getByRole('alert')).toHaveCount(0);
   await expect(home(page).locator('app-provider-slide')).toHaveCount(35);
+  for (const name of await home(page).locator('app-provider-slide .name, app-event-slide .name').allTextContents()) await stored(page, name.trim());
 
   await server.control({ fail: 'close' });
   await page.goto('/home');
