@@ -1,4 +1,4 @@
-import { expect, signIn, test } from './test.ts';
+import { expect, signIn, test, textOf } from './test.ts';
 
 /** A picture of one colour, as somebody's gallery would hold it. */
 const picture = { name: 'foto.png', mimeType: 'image/png', buffer: Buffer.from('iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==', 'base64') };
@@ -57,7 +57,7 @@ test('a community is found, followed and opened; the followed ones have a list o
   await list.getByRole('searchbox').fill('Bennett Legal');
   await expect(cards).toHaveCount(1);
   const follow = cards.getByRole('button', { name: /^Seguir \(/ });
-  const followers = Number.parseInt(/\d+/.exec(await follow.innerText())![0]);
+  const followers = Number.parseInt(/\d+/.exec(await textOf(follow))![0]);
   await follow.click();
   await expect(cards.getByRole('button', { name: `Siguiendo (${followers + 1})` })).toBeVisible();
 
@@ -81,7 +81,7 @@ test('a lawyer is shared on the own wall, once', async ({ page, server }) => {
   await signIn(page, 'cliente@example.com');
   await page.goto('/lawyers');
   await page.locator('app-provider-card .plain').first().click();
-  const name = await page.locator('app-lawyer-view').getByRole('heading', { level: 1 }).innerText();
+  const name = await textOf(page.locator('app-lawyer-view').getByRole('heading', { level: 1 }));
   await page.locator('app-lawyer-view').getByRole('button', { name: 'Compartir' }).click();
   const own = page.getByRole('button', { name: 'En mi muro' });
   const alert = page.getByRole('alertdialog');
@@ -105,7 +105,7 @@ test('whom to follow is chosen in both lists and saved at once', async ({ page }
   await page.goto('/tab3');
   const profile = page.locator('app-tab3');
   await profile.locator('ion-segment-button', { hasText: 'Siguiendo' }).click();
-  const before = await profile.locator('ion-item').first().innerText();
+  const before = await textOf(profile.locator('ion-item').first());
   await profile.getByRole('button', { name: 'Editar' }).click();
 
   const chooser = page.locator('app-orvane-community-select');

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, signIn, stored, test } from './test.ts';
+import { expect, signIn, stored, test, textOf } from './test.ts';
 
 const cards = (page: Page) => page.locator('app-provider-card').locator('visible=true');
 const names = (page: Page) => cards(page).locator('.name').allTextContents();
@@ -110,7 +110,7 @@ test('without the server, lists show what was read before, and say so', async ({
   await signIn(page);
   await page.goto('/lawfirms');
   await expect(cards(page)).toHaveCount(10);
-  await stored(page, await cards(page).first().locator('.name').innerText());
+  await stored(page, await textOf(cards(page).first().locator('.name')));
   await server.control({ fail: 'close', only: '/app' });
   await page.goto('/notary-office');
   await expect(again(page)).toBeVisible();

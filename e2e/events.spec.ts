@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
-import { expect, signIn, test } from './test.ts';
+import { expect, signIn, test, textOf } from './test.ts';
 
 const cards = (page: Page) => page.locator('app-event-card').locator('visible=true');
 const like = (place: Locator) => place.getByRole('button', { name: /^Me gusta/ });
@@ -14,7 +14,7 @@ test('an event is found in the calendar on the day on which it takes place here'
   await day.click();
   await expect(day).toHaveAttribute('aria-pressed', 'true');
   const row = page.locator('app-event-calendar app-list-row').first();
-  const name = await row.getByRole('heading').innerText();
+  const name = await textOf(row.getByRole('heading'));
   await row.click();
   const event = page.locator('app-myevents-view');
   await expect(event.locator('.name').first()).toHaveText(name);

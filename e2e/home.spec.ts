@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, signIn, stored, test } from './test.ts';
+import { expect, signIn, stored, test, textOf } from './test.ts';
 
 const home = (page: Page) => page.locator('app-home');
 const slides = (page: Page, title: string) => home(page).locator('app-slide-list', { hasText: title });
@@ -94,7 +94,7 @@ test('a search finds records of all kinds, and stays as it was left', async ({ p
   await search.getByRole('searchbox').fill('santamar');
   await expect(search.locator('.hit .text').first()).toContainText('Santamar');
   const hit = search.locator('.hit').first();
-  const name = (await hit.innerText()).trim();
+  const name = await textOf(hit);
   await hit.click();
   await expect(page.getByRole('heading', { name, level: 1 })).toBeVisible();
   await back(page);

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, signIn, test } from './test.ts';
+import { expect, signIn, test, textOf } from './test.ts';
 
 const firms = (page: Page) => page.locator('app-lawfirms app-provider-card');
 const record = (page: Page, kind = 'lawfirm') => page.locator(`app-${kind}-view`);
@@ -8,7 +8,7 @@ const record = (page: Page, kind = 'lawfirm') => page.locator(`app-${kind}-view`
 async function openFirm(page: Page): Promise<string> {
   await page.getByRole('tab', { name: 'Bufetes' }).click();
   const card = firms(page).first();
-  const name = await card.locator('.name').innerText();
+  const name = await textOf(card.locator('.name'));
   await card.locator('.plain').click();
   await expect(record(page).getByRole('heading', { level: 1 })).toHaveText(name);
   return name;
@@ -45,7 +45,7 @@ test('a like on the record shows on its card, where it can be taken back', async
   await signIn(page);
   await openFirm(page);
   const like = (where = record(page)) => where.getByRole('button', { name: /^Me gusta/ }).first();
-  const votes = async (button = like()) => [await button.getAttribute('aria-pressed'), Number(await button.innerText())] as const;
+  const votes = async (button = like()) => [await button.getAttribute('aria-pressed'), Number(await textOf(button))] as const;
   const [pressed, count] = await votes();
   const after = pressed === 'true' ? ['false', count - 1] : ['true', count + 1];
   await like().click();
@@ -108,7 +108,7 @@ test('a firm that was seen shows without the server, any other can be tried agai
   await record(page).getByRole('button', { name: 'Volver' }).click();
 
   const other = firms(page).nth(1);
-  const name = await other.locator('.name').innerText();
+  const name = await textOf(other.locator('.name'));
   await other.locator('.plain').click();
   await expect(record(page).getByRole('heading', { level: 1 })).toHaveText(name);
   const again = record(page).getByRole('button', { name: 'Intentar de nuevo' });

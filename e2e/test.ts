@@ -1,4 +1,4 @@
-import { type Page, test as base, expect } from '@playwright/test';
+import { type Locator, type Page, test as base, expect } from '@playwright/test';
 import { type DemoServer, startServer } from '../demo-server/server.ts';
 
 interface Control {
@@ -78,3 +78,6 @@ export async function stored(page: Page, text: string): Promise<void> {
     });
   await expect.poll(() => page.evaluate(holds, text)).toBe(true);
 }
+
+/** What stands there, also where it is not drawn yet because it is out of sight. */
+export const textOf = async (place: Locator): Promise<string> => ((await place.textContent()) ?? '').trim();

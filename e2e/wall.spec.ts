@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
-import { expect, signIn, stored, test } from './test.ts';
+import { expect, signIn, stored, test, textOf } from './test.ts';
 
 const wall = (page: Page) => page.locator('app-tab1').last();
 const posts = (page: Page) => wall(page).locator('app-post-card');
@@ -66,7 +66,7 @@ test('comments and answers show on the post; what cannot be sent stays in the fi
   await signIn(page);
   const post = posts(page).first();
   const counter = post.getByRole('button', { name: /^\d+ comentarios/i });
-  const count = Number.parseInt(await counter.innerText());
+  const count = Number.parseInt(await textOf(counter));
   await server.control({ fail: 'close', only: '/website_mail' });
   await comment(post).fill('¿Puedo ir con mi hermana?');
   await comment(post).press('Enter');
@@ -97,9 +97,9 @@ test('comments and answers show on the post; what cannot be sent stays in the fi
 test('a like counts at once; a reported post is gone', async ({ page }) => {
   await signIn(page, 'cliente@example.com');
   const post = posts(page).nth(2);
-  const text = await post.locator('.body').innerText();
+  const text = await textOf(post.locator('.body'));
   const like = post.getByRole('button', { name: /^Me gusta/ });
-  const [pressed, likes] = [await like.getAttribute('aria-pressed'), Number(await like.innerText())];
+  const [pressed, likes] = [await like.getAttribute('aria-pressed'), Number(await textOf(like))];
   await like.click();
   await expect(like).toHaveText(String(pressed === 'true' ? likes - 1 : likes + 1));
 
