@@ -140,11 +140,11 @@ export class MyNetworkOrdersAddPage {
     this.sent.set(true);
     const published = await this.sending.run(async () => {
       await this.odoo.sendRequest('/network/request', params);
+      // Still under the overlay: while the list's code loads, a second tap would publish the request again.
+      await this.pages.push('MyNetworkOrdersPage');
       return true;
     });
-    if (!published) return;
-    await this.pages.push('MyNetworkOrdersPage');
-    this.startAnew();
+    if (published) this.startAnew();
   }
 
   /** Whoever comes back finds room for another request: the same one must not be published twice. */
