@@ -1,6 +1,6 @@
 import { inject } from '@angular/core';
-import { Loadings } from '../ui/loadings';
-import { OneAtATime } from '../ui/one-at-a-time';
+import { Loadings } from '../navigation/loadings';
+import { OneAtATime } from '../navigation/one-at-a-time';
 
 /**
  * Sends a request about an account (sign-up, reset mail, new password), one at a time. The server answers true, or a

@@ -9,9 +9,9 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
 import { Pages } from '../navigation/pages';
 import { MultiInstances } from '../storage/multi-instances';
-import { type FooterButton, FooterButtons } from '../ui/footer-buttons';
+import { type FooterButton, FooterButtons } from '../ui/page/footer-buttons';
 import { PasswordField } from './password-field';
-import { SignIn } from './sign-in';
+import { SignIn } from '../session/sign-in';
 
 /** Saves an account of another server, once that server has accepted it. */
 @Component({

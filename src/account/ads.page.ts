@@ -3,7 +3,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { TranslatePipe } from '@ngx-translate/core';
 import { openOutside } from '../device/outside';
 import { Pages } from '../navigation/pages';
-import { type Ad, AdsControl } from './ads-control';
+import { type Ad, AdsControl } from '../session/ads-control';
 
 /** A sponsor's ad over the whole screen; a tap beside it closes it. */
 @Component({

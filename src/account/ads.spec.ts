@@ -3,7 +3,7 @@ import { provideTranslateService } from '@ngx-translate/core';
 import { Pages } from '../navigation/pages';
 import { fakeServer, unreachable } from '../server/fake-server';
 import { LocalConfigProvider } from '../storage/local-config';
-import { AdsControl } from './ads-control';
+import { AdsControl } from '../session/ads-control';
 import { AdsPage } from './ads.page';
 
 const ad = { id: 4, display_name: 'Café de la Plaza', url: 'https://example.com/cafe' };

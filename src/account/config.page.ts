@@ -15,7 +15,7 @@ import { checkmarkOutline } from 'ionicons/icons';
 import { Pages } from '../navigation/pages';
 import { OdooProvider } from '../server/odoo-provider';
 import { LocalConfigProvider, shownLanguage } from '../storage/local-config';
-import { User } from './user';
+import { User } from '../session/user';
 
 const SERVER_CODES = { es: 'es_ES', en: 'en_US' };
 

@@ -17,8 +17,8 @@ import { addIcons } from 'ionicons';
 import { callOutline, globeOutline, logoFacebook, logoLinkedin, logoTwitter, logoWhatsapp, mailOutline, shareSocialOutline } from 'ionicons/icons';
 import { openOutside } from '../device/outside';
 import { type ShareWay, share } from '../device/share';
-import { Loadings } from '../ui/loadings';
-import { Logo } from '../ui/logo';
+import { Loadings } from '../navigation/loadings';
+import { Logo } from '../ui/page/logo';
 import { mailAddress, networks, phoneNumber, site } from './contact';
 
 const NETWORKS = [

@@ -12,14 +12,14 @@ import { informationCircleOutline, keyOutline, personAddOutline, settingsOutline
 import { setBadge } from '../device/badge';
 import { Pages } from '../navigation/pages';
 import { LocalConfigProvider } from '../storage/local-config';
-import { Loadings } from '../ui/loadings';
-import { Logo } from '../ui/logo';
+import { Loadings } from '../navigation/loadings';
+import { Logo } from '../ui/page/logo';
 import { AccountRequest } from './account-request';
 import { email } from './email-rule';
 import { PasswordField } from './password-field';
-import { SignIn } from './sign-in';
+import { SignIn } from '../session/sign-in';
 import { SocialButtons } from './social-buttons';
-import { User } from './user';
+import { User } from '../session/user';
 
 type View = 'login' | 'resetPassword' | 'register';
 

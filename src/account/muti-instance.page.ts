@@ -17,7 +17,7 @@ import { addIcons } from 'ionicons';
 import { addOutline, cloudOutline, flashOutline, personOutline, trashOutline } from 'ionicons/icons';
 import { Pages } from '../navigation/pages';
 import { MultiInstances } from '../storage/multi-instances';
-import { SignIn } from './sign-in';
+import { SignIn } from '../session/sign-in';
 
 /** Accounts on several servers, one tap away from each other. */
 @Component({

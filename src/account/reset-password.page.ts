@@ -10,12 +10,12 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { checkmarkCircleOutline } from 'ionicons/icons';
 import { Pages } from '../navigation/pages';
-import { Loadings } from '../ui/loadings';
-import { OneAtATime } from '../ui/one-at-a-time';
+import { Loadings } from '../navigation/loadings';
+import { OneAtATime } from '../navigation/one-at-a-time';
 import { AccountRequest } from './account-request';
 import { PasswordField } from './password-field';
-import { SignIn } from './sign-in';
-import { User } from './user';
+import { SignIn } from '../session/sign-in';
+import { User } from '../session/user';
 
 /** Sets a new password for whoever followed the link of the reset mail, and signs in with it. */
 @Component({

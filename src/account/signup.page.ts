@@ -13,9 +13,9 @@ import { Pages } from '../navigation/pages';
 import { AccountRequest } from './account-request';
 import { email } from './email-rule';
 import { PasswordField } from './password-field';
-import { SignIn } from './sign-in';
+import { SignIn } from '../session/sign-in';
 import { SocialButtons } from './social-buttons';
-import { User } from './user';
+import { User } from '../session/user';
 
 @Component({
   selector: 'app-signup',

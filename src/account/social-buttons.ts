@@ -5,10 +5,10 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { logoFacebook, logoGoogle } from './first-icons';
 import { type SocialNetwork, socialAccessToken } from '../device/social-sign-in';
-import { Loadings } from '../ui/loadings';
-import { OneAtATime } from '../ui/one-at-a-time';
+import { Loadings } from '../navigation/loadings';
+import { OneAtATime } from '../navigation/one-at-a-time';
 import { getDataSocialNetworks } from './get-data-social-networks';
-import { SignIn } from './sign-in';
+import { SignIn } from '../session/sign-in';
 
 interface Network {
   readonly id: SocialNetwork;

@@ -7,7 +7,7 @@ import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
 import { LocalConfigProvider, shownLanguage } from '../storage/local-config';
-import { ListState } from '../ui/list-state';
+import { ListState } from '../ui/list/list-state';
 
 const VERSIONS = { es: () => import('./term.es'), en: () => import('./term.en') };
 

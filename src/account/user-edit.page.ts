@@ -11,7 +11,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { Pages } from '../navigation/pages';
 import { OdooProvider } from '../server/odoo-provider';
 import { Users } from '../storage/users';
-import { OneAtATime } from '../ui/one-at-a-time';
+import { OneAtATime } from '../navigation/one-at-a-time';
 
 /** Chooses the company that somebody with several works for now. */
 @Component({

@@ -2,7 +2,7 @@ import type { PageTable } from '../navigation/page-names';
 
 /** Every screen of the app: its name, and the code that is loaded when it is first opened. */
 export const PAGES = {
-  FootBtnsOptionPage: () => import('../ui/foot-btns-option.page').then((file) => file.FootBtnsOptionPage),
+  FootBtnsOptionPage: () => import('../ui/page/foot-btns-option.page').then((file) => file.FootBtnsOptionPage),
   UserEditPage: () => import('../account/user-edit.page').then((file) => file.UserEditPage),
   LoginPage: () => import('../account/login.page').then((file) => file.LoginPage),
   SignupPage: () => import('../account/signup.page').then((file) => file.SignupPage),
@@ -15,8 +15,8 @@ export const PAGES = {
   AdsPage: () => import('../account/ads.page').then((file) => file.AdsPage),
   MutiInstancePage: () => import('../account/muti-instance.page').then((file) => file.MutiInstancePage),
   AddInstancesPage: () => import('../account/add-instances.page').then((file) => file.AddInstancesPage),
-  AddNewMessagePage: () => import('../ui/add-new-message.page').then((file) => file.AddNewMessagePage),
-  BrenkSelectorPage: () => import('../ui/brenk-selector.page').then((file) => file.BrenkSelectorPage),
+  AddNewMessagePage: () => import('../ui/record/add-new-message.page').then((file) => file.AddNewMessagePage),
+  BrenkSelectorPage: () => import('../ui/form/brenk-selector.page').then((file) => file.BrenkSelectorPage),
   HomePage: () => import('../home/home.page').then((file) => file.HomePage),
   SearchPage: () => import('../home/search.page').then((file) => file.SearchPage),
   QrScanPage: () => import('../home/qr-scan.page').then((file) => file.QrScanPage),

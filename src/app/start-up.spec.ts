@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
-import { NotificationProvider } from '../account/notification-provider';
-import { OnClickEvents } from '../navigation/link-router';
+import { NotificationProvider } from '../session/notification-provider';
+import { OnClickEvents } from '../records/link-router';
 import { Pages } from '../navigation/pages';
 import { fakePhone } from '../testing/fake-phone';
 import { eventually } from '../testing/eventually';
@@ -40,7 +40,7 @@ it.each([
 it("a browser that starts at one of the app's own addresses does not load what opens records", async () => {
   history.replaceState(null, '', '/term');
   await TestBed.inject(StartUp).run();
-  await import('../navigation/link-router');
+  await import('../records/link-router');
   await new Promise((resolve) => setTimeout(resolve));
   expect(records.knows).not.toHaveBeenCalled();
 });

@@ -1,5 +1,5 @@
 import { Injectable, Injector, inject } from '@angular/core';
-import { NotificationProvider } from '../account/notification-provider';
+import { NotificationProvider } from '../session/notification-provider';
 import { badgeState } from '../device/badge';
 import { onDeepLink } from '../device/deep-links';
 import { onPhone, ready } from '../device/platform';
@@ -40,7 +40,7 @@ export class StartUp {
 
   /** What opens records is needed seldom enough to be loaded then. */
   private async openRecord({ pathname, search, hash }: URL): Promise<void> {
-    const { OnClickEvents } = await import('../navigation/link-router');
+    const { OnClickEvents } = await import('../records/link-router');
     const records = this.injector.get(OnClickEvents);
     const url = pathname + search + hash;
     if (records.knows(url)) await records.onClick_Component({ url });

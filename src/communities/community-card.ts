@@ -1,13 +1,13 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { eyeOutline } from 'ionicons/icons';
-import { RecordOpener } from '../navigation/record-opener';
-import { getDataWall } from '../server/get-data-wall';
-import { FollowButton } from '../ui/follow-button';
-import { addLightIcons } from '../ui/light-icons';
-import { Picture } from '../ui/picture';
+import { RecordOpener } from '../ui/record/record-opener';
+import { getDataWall } from '../records/posts/get-data-wall';
+import { FollowButton } from '../records/votes/follow-button';
+import { addLightIcons } from '../ui/page/light-icons';
+import { Picture } from '../ui/page/picture';
 import { onCommunitySelected } from './get-data-community';
-import type { Community } from './get-data-follow';
+import type { Community } from '../records/communities/get-data-follow';
 
 addLightIcons({ eyeOutline });
 

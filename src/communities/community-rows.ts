@@ -1,8 +1,8 @@
 import { type Signal, inject } from '@angular/core';
 import { syncdateOf } from '../server/types';
-import { PagedRows } from '../ui/paged-rows';
-import { PagsTool } from '../ui/pags-tool';
-import { type Community, type CommunitySearch, getDataFollow } from './get-data-follow';
+import { PagedRows } from '../ui/list/paged-rows';
+import { PagsTool } from '../ui/record/pags-tool';
+import { type Community, type CommunitySearch, getDataFollow } from '../records/communities/get-data-follow';
 
 /** The communities that a search finds, page by page. */
 export function communityRows(searchText: Signal<string>, which: () => CommunitySearch): PagedRows<Community> {

@@ -7,21 +7,21 @@ import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { IonSegment } from '@ionic/angular/ion-segment';
 import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { AdsControl } from '../account/ads-control';
+import { AdsControl } from '../session/ads-control';
 import { onEnter } from '../navigation/on-enter';
 import { Pages } from '../navigation/pages';
 import { imageAddress } from '../server/image-address';
 import { LocalConfigProvider } from '../storage/local-config';
-import { contactRows, joined } from '../ui/contact-rows';
-import { type InfoRow, InfoRows } from '../ui/info-rows';
-import { Networks } from '../ui/networks';
-import { OfflineBar } from '../ui/offline-bar';
-import { PageBar } from '../ui/page-bar';
-import { PartnerFacts } from '../ui/partner-facts';
-import { WallTabComponent } from '../ui/posts/wall-tab';
-import { DEFAULT_COVER, ProfileHead, coverAddress } from '../ui/profile-head';
+import { contactRows, joined } from '../records/partners/contact-rows';
+import { type InfoRow, InfoRows } from '../ui/record/info-rows';
+import { Networks } from '../records/partners/networks';
+import { OfflineBar } from '../ui/page/offline-bar';
+import { PageBar } from '../ui/page/page-bar';
+import { PartnerFacts } from '../records/partners/partner-facts';
+import { WallTabComponent } from '../records/posts/wall-tab';
+import { DEFAULT_COVER, ProfileHead, coverAddress } from '../records/partners/profile-head';
 import type { CommunityProfile } from './get-data-community';
-import { getDataProfile } from './get-data-profile';
+import { getDataProfile } from '../records/partners/get-data-profile';
 
 /** A partner of the network as others see it: how to reach it, and its wall. */
 @Component({

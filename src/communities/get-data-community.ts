@@ -1,8 +1,8 @@
-import type { Opening } from '../navigation/record-opener';
-import { firstOf } from '../navigation/records/reads';
+import type { Opening } from '../ui/record/record-opener';
+import { firstOf } from '../records/reads';
 import type { Many2one } from '../server/types';
-import type { Reachable } from '../ui/contact-rows';
-import type { NetworkLinks } from '../ui/networks';
+import type { Reachable } from '../records/partners/contact-rows';
+import type { NetworkLinks } from '../records/partners/networks';
 
 /** A partner as another user sees it. What is optional comes only with some ways of opening it. */
 export interface CommunityProfile extends Reachable, NetworkLinks {

@@ -10,15 +10,15 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { heart, heartOutline } from 'ionicons/icons';
 import { Pages } from '../navigation/pages';
-import { getDataWall } from '../server/get-data-wall';
-import { ListState } from '../ui/list-state';
-import { MoreRows } from '../ui/more-rows';
-import { OfflineBar } from '../ui/offline-bar';
-import { OneAtATime } from '../ui/one-at-a-time';
-import { PageBar, saveButton } from '../ui/page-bar';
-import { Picture } from '../ui/picture';
+import { getDataWall } from '../records/posts/get-data-wall';
+import { ListState } from '../ui/list/list-state';
+import { MoreRows } from '../ui/list/more-rows';
+import { OfflineBar } from '../ui/page/offline-bar';
+import { OneAtATime } from '../navigation/one-at-a-time';
+import { PageBar, saveButton } from '../ui/page/page-bar';
+import { Picture } from '../ui/page/picture';
 import { communityRows } from './community-rows';
-import { type Community, getDataFollow } from './get-data-follow';
+import { type Community, getDataFollow } from '../records/communities/get-data-follow';
 
 /** Chooses whom to follow: nothing is sent before it is saved. */
 @Component({

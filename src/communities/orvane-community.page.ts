@@ -5,16 +5,16 @@ import { IonLabel } from '@ionic/angular/ion-label';
 import { IonSegment } from '@ionic/angular/ion-segment';
 import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
 import { TranslatePipe } from '@ngx-translate/core';
-import { Choices } from '../ui/choices';
-import { ListState } from '../ui/list-state';
-import { ListTools, orderTool } from '../ui/list-tools';
-import { MoreRows } from '../ui/more-rows';
-import { OfflineBar } from '../ui/offline-bar';
-import { PageBar } from '../ui/page-bar';
+import { Choices } from '../ui/form/choices';
+import { ListState } from '../ui/list/list-state';
+import { ListTools, orderTool } from '../ui/list/list-tools';
+import { MoreRows } from '../ui/list/more-rows';
+import { OfflineBar } from '../ui/page/offline-bar';
+import { PageBar } from '../ui/page/page-bar';
 import { CommunityCard } from './community-card';
 import { communityRows } from './community-rows';
 import { communityListModel } from './get-data-community';
-import type { CommunitySearch } from './get-data-follow';
+import type { CommunitySearch } from '../records/communities/get-data-follow';
 
 const ORDERS = [
   { value: 1, name: 'LAWFIRMS_ORDERBY_LABEL_MORERECENT', orderby: 'date_published_desc' },

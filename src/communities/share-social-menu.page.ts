@@ -7,10 +7,10 @@ import { addIcons } from 'ionicons';
 import { logoFacebook, logoTwitter, logoWhatsapp, mailOutline, newspaperOutline } from 'ionicons/icons';
 import { config_appname } from '../config';
 import { type ShareWay, share } from '../device/share';
-import { getDataWall } from '../server/get-data-wall';
+import { getDataWall } from '../records/posts/get-data-wall';
 import { LocalConfigProvider } from '../storage/local-config';
-import { Loadings } from '../ui/loadings';
-import { OneAtATime } from '../ui/one-at-a-time';
+import { Loadings } from '../navigation/loadings';
+import { OneAtATime } from '../navigation/one-at-a-time';
 
 interface SharedRecord {
   readonly id: number;

@@ -4,7 +4,7 @@ import { provideIonicAngular } from '@ionic/angular/provide';
 import { provideTranslateService } from '@ngx-translate/core';
 import { Pages } from '../navigation/pages';
 import { fakeServer, unreachable } from '../server/fake-server';
-import { Loadings } from '../ui/loadings';
+import { Loadings } from '../navigation/loadings';
 import { eventually } from '../testing/eventually';
 import { ContactInformationLawfirmPage } from './contact-information-lawfirm.page';
 import { ContactInformationLawyerPage } from './contact-information-lawyer.page';

@@ -18,9 +18,9 @@ import { imageAddress } from '../server/image-address';
 import { OdooProvider } from '../server/odoo-provider';
 import type { Many2one } from '../server/types';
 import { LocalConfigProvider } from '../storage/local-config';
-import { Loadings } from '../ui/loadings';
-import { OneAtATime } from '../ui/one-at-a-time';
-import { Picture } from '../ui/picture';
+import { Loadings } from '../navigation/loadings';
+import { OneAtATime } from '../navigation/one-at-a-time';
+import { Picture } from '../ui/page/picture';
 
 type Field = 'subject' | 'email' | 'comment';
 

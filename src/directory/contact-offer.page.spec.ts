@@ -4,7 +4,7 @@ import { provideTranslateService } from '@ngx-translate/core';
 import { Pages } from '../navigation/pages';
 import { fakeServer, type Sent, unreachable } from '../server/fake-server';
 import { LocalConfigProvider, storageKeyFlag_QuotationDetailUpdate } from '../storage/local-config';
-import { Loadings } from '../ui/loadings';
+import { Loadings } from '../navigation/loadings';
 import { ContactOfferPage } from './contact-offer.page';
 
 const pages = { close: vi.fn() };

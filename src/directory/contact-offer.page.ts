@@ -13,8 +13,8 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { Pages } from '../navigation/pages';
 import type { Many2one } from '../server/types';
 import { LocalConfigProvider, storageKeyFlag_QuotationDetailUpdate } from '../storage/local-config';
-import { ListState } from '../ui/list-state';
-import { OneAtATime } from '../ui/one-at-a-time';
+import { ListState } from '../ui/list/list-state';
+import { OneAtATime } from '../navigation/one-at-a-time';
 import { GetDataOfferContact, type Offer, type OfferedService } from './get-data-offer-contact';
 
 /** A sale order with its lines, as the client's views of offers hold it. */

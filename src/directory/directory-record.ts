@@ -1,16 +1,16 @@
 import { type Signal, computed, inject, linkedSignal } from '@angular/core';
 import type { TranslateService } from '@ngx-translate/core';
-import { AdsControl } from '../account/ads-control';
-import { DirectChatHelper } from '../account/direct-chat';
+import { AdsControl } from '../session/ads-control';
+import { DirectChatHelper } from '../records/partners/direct-chat';
 import type { Place } from '../device/position';
 import { onEnter } from '../navigation/on-enter';
 import { Pages } from '../navigation/pages';
-import type { Coming } from '../navigation/record-opener';
+import type { Coming } from '../ui/record/record-opener';
 import { OdooProvider } from '../server/odoo-provider';
-import { Loadings } from '../ui/loadings';
-import type { ProviderKind } from '../ui/provider-kinds';
-import { ShownRecord } from '../ui/shown-record';
-import type { Followed } from '../ui/votes';
+import { Loadings } from '../navigation/loadings';
+import type { ProviderKind } from '../records/providers/provider-kinds';
+import { ShownRecord } from '../ui/record/shown-record';
+import type { Followed } from '../records/votes/votes';
 import type { ProviderInfo } from './provider-info';
 import type { ProviderRecord, Related } from './provider-records';
 

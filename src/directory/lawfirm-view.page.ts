@@ -1,10 +1,10 @@
 import { Component, input } from '@angular/core';
-import type { Coming } from '../navigation/record-opener';
-import { readLawfirm } from '../navigation/records/directory';
+import type { Coming } from '../ui/record/record-opener';
+import { readLawfirm } from '../records/providers/directory';
 import { idOf, nameOf } from '../server/types';
 import { dateMultiFormat } from '../ui/pipes/date-pipes';
-import { contactRows } from '../ui/contact-rows';
-import { LAWFIRM } from '../ui/provider-kinds';
+import { contactRows } from '../records/partners/contact-rows';
+import { LAWFIRM } from '../records/providers/provider-kinds';
 import { DirectoryRecord } from './directory-record';
 import { DirectoryRecordScreen } from './directory-record-screen';
 import { principalPlace } from './principal-place';

@@ -1,9 +1,9 @@
 import { Component, input } from '@angular/core';
-import type { Coming } from '../navigation/record-opener';
-import { readLawyer } from '../navigation/records/directory';
+import type { Coming } from '../ui/record/record-opener';
+import { readLawyer } from '../records/providers/directory';
 import { nameOf } from '../server/types';
-import { contactRows } from '../ui/contact-rows';
-import { LAWYER } from '../ui/provider-kinds';
+import { contactRows } from '../records/partners/contact-rows';
+import { LAWYER } from '../records/providers/provider-kinds';
 import { DirectoryRecord } from './directory-record';
 import { DirectoryRecordScreen } from './directory-record-screen';
 import { type Lawyer, recordsOf } from './provider-records';

@@ -4,7 +4,7 @@ import { provideIonicAngular } from '@ionic/angular/provide';
 import { provideTranslateService } from '@ngx-translate/core';
 import { Pages } from '../navigation/pages';
 import { fakeServer, unreachable } from '../server/fake-server';
-import { ChoiceField } from '../ui/choice-field';
+import { ChoiceField } from '../ui/form/choice-field';
 import { ListFilterPage } from './list-filter.page';
 
 const close = vi.fn();

@@ -7,8 +7,8 @@ import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
 import { Pages } from '../navigation/pages';
-import { ChoiceField } from '../ui/choice-field';
-import { type FooterButton, FooterButtons } from '../ui/footer-buttons';
+import { ChoiceField } from '../ui/form/choice-field';
+import { type FooterButton, FooterButtons } from '../ui/page/footer-buttons';
 import { FilterChoice } from './filter-choice';
 import { CONDITION_ORDER, type Condition, FILTERS, type FilterConfig, type FilterKey, type FilterKind, type FilterResult } from './filter-kinds';
 

@@ -1,7 +1,7 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { type InfoRow, InfoRows } from '../ui/info-rows';
-import { type NetworkLinks, Networks } from '../ui/networks';
+import { type InfoRow, InfoRows } from '../ui/record/info-rows';
+import { type NetworkLinks, Networks } from '../records/partners/networks';
 
 export interface ProviderInfo {
   readonly about: { readonly label: string; readonly text: string | false | undefined };

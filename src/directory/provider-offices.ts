@@ -4,8 +4,8 @@ import { IonList } from '@ionic/angular/ion-list';
 import { imageAddress } from '../server/image-address';
 import { nameOf } from '../server/types';
 import { LocalConfigProvider } from '../storage/local-config';
-import { ListState } from '../ui/list-state';
-import { Picture } from '../ui/picture';
+import { ListState } from '../ui/list/list-state';
+import { Picture } from '../ui/page/picture';
 import type { Office } from './provider-records';
 
 const joined = (...parts: (string | false | undefined)[]) => parts.filter(Boolean).join(' - ');

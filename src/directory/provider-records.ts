@@ -1,6 +1,6 @@
 import type { Many2one } from '../server/types';
-import type { Reachable } from '../ui/contact-rows';
-import type { LawyerRow, Provider, ServiceRow } from '../ui/provider-kinds';
+import type { Reachable } from '../records/partners/contact-rows';
+import type { LawyerRow, Provider, ServiceRow } from '../records/providers/provider-kinds';
 
 type Text = string | false;
 /** A list's row has the ids alone. */

@@ -1,7 +1,7 @@
 import { Component, input } from '@angular/core';
-import type { Coming } from '../navigation/record-opener';
-import { readService } from '../navigation/records/directory';
-import { SERVICE } from '../ui/provider-kinds';
+import type { Coming } from '../ui/record/record-opener';
+import { readService } from '../records/providers/directory';
+import { SERVICE } from '../records/providers/provider-kinds';
 import { DirectoryRecord } from './directory-record';
 import { DirectoryRecordScreen } from './directory-record-screen';
 import type { Service } from './provider-records';

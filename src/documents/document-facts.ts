@@ -1,8 +1,8 @@
 import { inject } from '@angular/core';
-import { BaseOnClickEvents } from '../navigation/link-router';
-import type { Sale } from '../navigation/records/sales.fields';
+import { BaseOnClickEvents } from '../records/link-router';
+import type { Sale } from '../records/sales/sales.fields';
 import type { Many2one } from '../server/types';
-import type { InfoRow } from '../ui/info-rows';
+import type { InfoRow } from '../ui/record/info-rows';
 import { money } from '../ui/pipes/value-pipes';
 
 /** The taps that lead from a document to the people and services it names. Call it where `inject` may be called. */

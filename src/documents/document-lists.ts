@@ -1,9 +1,9 @@
 import type { TranslateService } from '@ngx-translate/core';
-import type { ListRow } from '../ui/list-row';
-import type { RowsPage } from '../ui/paged-rows';
+import type { ListRow } from '../ui/list/list-row';
+import type { RowsPage } from '../ui/list/paged-rows';
 import { dataUtcToLocalStandard } from '../ui/pipes/date-pipes';
-import type { PageRequest } from '../ui/record-list';
-import { type AccountListRequest, accountPage, type AccountReply, type LeadRow, type SaleRow } from './get-data-my-account';
+import type { PageRequest } from '../ui/list/record-list';
+import { type AccountListRequest, accountPage, type AccountReply, type LeadRow, type SaleRow } from '../records/requests/get-data-my-account';
 
 /** Reads a list of the client's documents: `key` is where the answer has them. */
 export function documentPages<Key extends string, Row>(key: Key, ask: (request: AccountListRequest) => Promise<AccountReply<Key, Row>>) {

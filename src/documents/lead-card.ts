@@ -1,11 +1,11 @@
 import type { Signal } from '@angular/core';
-import { crmReading } from '../navigation/records/crm';
-import type { CrmRecord } from '../navigation/records/crm.fields';
+import { crmReading } from '../records/crm/crm';
+import type { CrmRecord } from '../records/crm/crm.fields';
 import { nameOf } from '../server/types';
 import { storageKeyFlag_CRMDetailUpdate } from '../storage/local-config';
 import { dataUtcToLocalNoHours } from '../ui/pipes/date-pipes';
 import { money } from '../ui/pipes/value-pipes';
-import { RecordView } from '../ui/record-view';
+import { RecordView } from '../ui/record/record-view';
 import { documentLinks } from './document-facts';
 
 /** What the client has asked a firm for. Call it where `inject` may be called. */

@@ -1,14 +1,14 @@
 import { Component, input } from '@angular/core';
-import { invoiceReading } from '../navigation/records/invoices';
-import type { InvoiceLine, InvoiceRecord } from '../navigation/records/invoices.fields';
+import { invoiceReading } from '../records/invoices/invoices';
+import type { InvoiceLine, InvoiceRecord } from '../records/invoices/invoices.fields';
 import { nameOf } from '../server/types';
 import { storageKeyFlag_InvoiceDetailUpdate } from '../storage/local-config';
-import type { ListRow } from '../ui/list-row';
+import type { ListRow } from '../ui/list/list-row';
 import { invoiceStatus } from '../ui/pipes/selection-pipes';
 import { money, noFalse } from '../ui/pipes/value-pipes';
-import { RecordView } from '../ui/record-view';
-import { RecordViewScreen } from '../ui/record-view-screen';
-import { stateTone } from '../ui/state-tone';
+import { RecordView } from '../ui/record/record-view';
+import { RecordViewScreen } from '../ui/record/record-view-screen';
+import { stateTone } from '../ui/record/state-tone';
 import { documentLinks, totals } from './document-facts';
 
 function lineRow({ name, quantity, price_unit, price_subtotal, ids }: InvoiceLine): ListRow {

@@ -1,10 +1,10 @@
 import { Component, inject } from '@angular/core';
-import { onMyInvoiceSelected } from '../navigation/records/invoices';
+import { onMyInvoiceSelected } from '../records/invoices/invoices';
 import { dataUtcToLocalNoHours } from '../ui/pipes/date-pipes';
-import { RecordList } from '../ui/record-list';
-import { RecordListScreen } from '../ui/record-list-screen';
+import { RecordList } from '../ui/list/record-list';
+import { RecordListScreen } from '../ui/list/record-list-screen';
 import { documentPages } from './document-lists';
-import { GetDataMyAccount, type InvoiceRow } from './get-data-my-account';
+import { GetDataMyAccount, type InvoiceRow } from '../records/requests/get-data-my-account';
 
 @Component({
   selector: 'app-my-invoices',

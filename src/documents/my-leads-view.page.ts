@@ -1,6 +1,6 @@
 import { Component, input } from '@angular/core';
-import type { CrmRecord } from '../navigation/records/crm.fields';
-import { RecordViewScreen } from '../ui/record-view-screen';
+import type { CrmRecord } from '../records/crm/crm.fields';
+import { RecordViewScreen } from '../ui/record/record-view-screen';
 import { leadCard } from './lead-card';
 
 @Component({

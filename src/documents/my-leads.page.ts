@@ -1,9 +1,9 @@
 import { Component, inject } from '@angular/core';
-import { onMyLeadSelected } from '../navigation/records/crm';
-import { RecordList } from '../ui/record-list';
-import { RecordListScreen } from '../ui/record-list-screen';
+import { onMyLeadSelected } from '../records/crm/crm';
+import { RecordList } from '../ui/list/record-list';
+import { RecordListScreen } from '../ui/list/record-list-screen';
 import { commonOrders, documentPages, leadRow } from './document-lists';
-import { GetDataMyAccount, type LeadRow } from './get-data-my-account';
+import { GetDataMyAccount, type LeadRow } from '../records/requests/get-data-my-account';
 
 @Component({
   selector: 'app-my-leads',

@@ -1,10 +1,10 @@
 import { Component, inject } from '@angular/core';
-import { onOfferSelected } from '../navigation/records/sales';
+import { onOfferSelected } from '../records/sales/sales';
 import { dataUtcToLocalNoHours } from '../ui/pipes/date-pipes';
-import { RecordList } from '../ui/record-list';
-import { RecordListScreen } from '../ui/record-list-screen';
+import { RecordList } from '../ui/list/record-list';
+import { RecordListScreen } from '../ui/list/record-list-screen';
 import { documentPages, saleOrders, saleRow } from './document-lists';
-import { GetDataMyAccount, type SaleRow } from './get-data-my-account';
+import { GetDataMyAccount, type SaleRow } from '../records/requests/get-data-my-account';
 
 @Component({
   selector: 'app-my-offers',

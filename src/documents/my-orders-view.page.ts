@@ -1,14 +1,14 @@
 import { Component, inject, input } from '@angular/core';
 import { saveAndOpen } from '../device/files';
-import { myOrderReading } from '../navigation/records/sales';
-import type { Sale, SaleOrder, SaleOrderLine } from '../navigation/records/sales.fields';
+import { myOrderReading } from '../records/sales/sales';
+import type { Sale, SaleOrder, SaleOrderLine } from '../records/sales/sales.fields';
 import { OdooProvider } from '../server/odoo-provider';
 import { nameOf } from '../server/types';
 import { storageKeyFlag_QuotationDetailUpdate } from '../storage/local-config';
 import { dateUtcToLocalMultiFormat } from '../ui/pipes/date-pipes';
-import { RecordView } from '../ui/record-view';
-import { RecordViewScreen } from '../ui/record-view-screen';
-import { saleLineRow, saleState } from '../ui/sale-view';
+import { RecordView } from '../ui/record/record-view';
+import { RecordViewScreen } from '../ui/record/record-view-screen';
+import { saleLineRow, saleState } from '../records/sales/sale-view';
 import { documentLinks, totals } from './document-facts';
 
 type Shown = 'id' | 'state' | 'amount_untaxed' | 'amount_tax' | 'amount_total' | 'payment_acquirer_id' | 'note';

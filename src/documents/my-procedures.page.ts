@@ -1,16 +1,16 @@
 import { Component, inject } from '@angular/core';
 import type { TranslateService } from '@ngx-translate/core';
 import { Pages } from '../navigation/pages';
-import type { SaleOrder } from '../navigation/records/sales.fields';
+import type { SaleOrder } from '../records/sales/sales.fields';
 import type { FieldList } from '../server/controller-form';
 import { nameOf } from '../server/types';
-import type { ListRow } from '../ui/list-row';
-import { Loadings } from '../ui/loadings';
+import type { ListRow } from '../ui/list/list-row';
+import { Loadings } from '../navigation/loadings';
 import { dateUtcToLocalMultiFormat } from '../ui/pipes/date-pipes';
-import { RecordList } from '../ui/record-list';
-import { RecordListScreen } from '../ui/record-list-screen';
-import { saleState } from '../ui/sale-view';
-import { accountPage, GetDataMyAccount } from './get-data-my-account';
+import { RecordList } from '../ui/list/record-list';
+import { RecordListScreen } from '../ui/list/record-list-screen';
+import { saleState } from '../records/sales/sale-view';
+import { accountPage, GetDataMyAccount } from '../records/requests/get-data-my-account';
 import type { ClientOrder } from './my-orders-view.page';
 
 type Procedure = ClientOrder & Pick<SaleOrder, 'display_name' | 'create_date' | 'validity_date' | 'user_id'>;

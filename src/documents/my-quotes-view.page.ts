@@ -1,8 +1,8 @@
 import { Component, input } from '@angular/core';
-import type { Sale } from '../navigation/records/sales.fields';
+import type { Sale } from '../records/sales/sales.fields';
 import { storageKeyFlag_QuotationDetailUpdate } from '../storage/local-config';
-import { RecordViewScreen } from '../ui/record-view-screen';
-import { saleView } from '../ui/sale-view';
+import { RecordViewScreen } from '../ui/record/record-view-screen';
+import { saleView } from '../records/sales/sale-view';
 
 @Component({
   selector: 'app-my-quotes-view',

@@ -1,9 +1,9 @@
 import { Component, inject } from '@angular/core';
-import { onQuoteSelected } from '../navigation/records/sales';
-import { RecordList } from '../ui/record-list';
-import { RecordListScreen } from '../ui/record-list-screen';
+import { onQuoteSelected } from '../records/sales/sales';
+import { RecordList } from '../ui/list/record-list';
+import { RecordListScreen } from '../ui/list/record-list-screen';
 import { documentPages, saleOrders, saleRow } from './document-lists';
-import { GetDataMyAccount, type SaleRow } from './get-data-my-account';
+import { GetDataMyAccount, type SaleRow } from '../records/requests/get-data-my-account';
 
 @Component({
   selector: 'app-my-quotes',

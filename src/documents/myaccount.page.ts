@@ -6,14 +6,14 @@ import { IonHeader } from '@ionic/angular/ion-header';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
-import { MenuButton } from '../account/menu-button';
+import { MenuButton } from '../ui/page/menu-button';
 import { onEnter } from '../navigation/on-enter';
 import type { PageName } from '../navigation/page-names';
 import { Pages } from '../navigation/pages';
-import { type InfoRow, InfoRows } from '../ui/info-rows';
-import { ListState } from '../ui/list-state';
-import { PagedRows } from '../ui/paged-rows';
-import { type AccountCounts, GetDataMyAccount } from './get-data-my-account';
+import { type InfoRow, InfoRows } from '../ui/record/info-rows';
+import { ListState } from '../ui/list/list-state';
+import { PagedRows } from '../ui/list/paged-rows';
+import { type AccountCounts, GetDataMyAccount } from '../records/requests/get-data-my-account';
 
 const LISTS: Readonly<Record<keyof AccountCounts, readonly [label: string, page: PageName]>> = {
   invoice_count: ['MYACCOUNT_INVOICE', 'MyInvoicesPage'],

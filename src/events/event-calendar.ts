@@ -5,9 +5,9 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { chevronBackOutline, chevronForwardOutline } from 'ionicons/icons';
 import { dayjs } from '../dates';
-import type { EventListRecord } from '../navigation/records/events';
+import type { EventListRecord } from '../records/events/events';
 import { nameOf } from '../server/types';
-import { type ListRow, ListRowItem } from '../ui/list-row';
+import { type ListRow, ListRowItem } from '../ui/list/list-row';
 import { dateUtcToLocalMultiFormat } from '../ui/pipes/date-pipes';
 
 const DAY = 'YYYY-MM-DD';

@@ -1,6 +1,6 @@
 import { SERVER_DATETIME, dayjs } from '../dates';
 import type { Domain } from '../server/types';
-import { dateFilters } from '../ui/date-tool';
+import { dateFilters } from '../ui/list/date-tool';
 
 export interface EventFilter {
   readonly name: string;

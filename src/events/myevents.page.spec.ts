@@ -1,12 +1,12 @@
 import { type ComponentFixture, TestBed } from '@angular/core/testing';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import { provideTranslateService } from '@ngx-translate/core';
-import { User } from '../account/user';
+import { User } from '../session/user';
 import { dayjs } from '../dates';
-import { OnClickEvents } from '../navigation/link-router';
+import { OnClickEvents } from '../records/link-router';
 import { Pages } from '../navigation/pages';
 import { fakeServer, type Sent } from '../server/fake-server';
-import { Choices } from '../ui/choices';
+import { Choices } from '../ui/form/choices';
 import { MyEventsPage } from './myevents.page';
 
 const ask = vi.fn();

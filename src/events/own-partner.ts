@@ -1,5 +1,5 @@
 import { type Signal, inject, signal } from '@angular/core';
-import { User } from '../account/user';
+import { User } from '../session/user';
 import { onEnter } from '../navigation/on-enter';
 
 /** The signed-in user as a partner, by which registrations know people; 0 for nobody. Call it where a page is made. */

@@ -1,11 +1,11 @@
 import { dayjs, SERVER_DATETIME } from '../dates';
 import type { PageName } from '../navigation/page-names';
-import { getLawfirms, getLawyers, getServices, lawfirmListModel, lawyerListModel, servicesListModel } from '../navigation/records/directory';
-import { eventListModel, getListMyEvents } from '../navigation/records/events';
+import { getLawfirms, getLawyers, getServices, lawfirmListModel, lawyerListModel, servicesListModel } from '../records/providers/directory';
+import { eventListModel, getListMyEvents } from '../records/events/events';
 import type { FieldList, ListReply, ListRequest } from '../server/controller-form';
 import type { OdooProvider } from '../server/odoo-provider';
 import type { Answer, Domain, Many2one } from '../server/types';
-import { LAWFIRM, LAWYER, type Provider, type ProviderKind, SERVICE } from '../ui/provider-kinds';
+import { LAWFIRM, LAWYER, type Provider, type ProviderKind, SERVICE } from '../records/providers/provider-kinds';
 
 export interface HomeList<T> {
   readonly title: string;

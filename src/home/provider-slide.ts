@@ -3,9 +3,9 @@ import { Component, computed, inject, input, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { imageAddress } from '../server/image-address';
 import { LocalConfigProvider } from '../storage/local-config';
-import { Picture } from '../ui/picture';
-import type { Provider, ProviderKind } from '../ui/provider-kinds';
-import { VoteBar } from '../ui/vote-bar';
+import { Picture } from '../ui/page/picture';
+import type { Provider, ProviderKind } from '../records/providers/provider-kinds';
+import { VoteBar } from '../records/votes/vote-bar';
 
 /** A firm, a professional or a service on a narrow card. Counts stand one to a line, so that long words fit. */
 @Component({

@@ -8,10 +8,10 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { cameraOutline, scanOutline } from 'ionicons/icons';
 import { scanCode } from '../device/qr';
-import { OnClickEvents } from '../navigation/link-router';
+import { OnClickEvents } from '../records/link-router';
 import { Pages } from '../navigation/pages';
-import { Logo } from '../ui/logo';
-import { ProblemBoxComponent } from '../ui/problem-box';
+import { Logo } from '../ui/page/logo';
+import { ProblemBoxComponent } from '../ui/page/problem-box';
 
 /** Reads a QR code and opens the record that it links to. The camera's picture lies behind the app. */
 @Component({

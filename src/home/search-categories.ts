@@ -1,5 +1,5 @@
-import { getLawfirms, getLawyers, getServices } from '../navigation/records/directory';
-import { getListFavEvents } from '../navigation/records/events';
+import { getLawfirms, getLawyers, getServices } from '../records/providers/directory';
+import { getListFavEvents } from '../records/events/events';
 import type { ListRequest } from '../server/controller-form';
 import type { OdooProvider } from '../server/odoo-provider';
 import { type Answer, syncdateOf } from '../server/types';

@@ -10,17 +10,17 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { searchOutline, ticketOutline } from 'ionicons/icons';
-import { OnClickEvents } from '../navigation/link-router';
+import { OnClickEvents } from '../records/link-router';
 import { imageAddress } from '../server/image-address';
 import { OdooProvider } from '../server/odoo-provider';
 import { LocalConfigProvider } from '../storage/local-config';
-import { Choices } from '../ui/choices';
-import { ListState } from '../ui/list-state';
-import { ListTools, filterTool } from '../ui/list-tools';
-import { OfflineBar } from '../ui/offline-bar';
-import { PagedRows } from '../ui/paged-rows';
-import { Picture } from '../ui/picture';
-import { ProblemBoxComponent } from '../ui/problem-box';
+import { Choices } from '../ui/form/choices';
+import { ListState } from '../ui/list/list-state';
+import { ListTools, filterTool } from '../ui/list/list-tools';
+import { OfflineBar } from '../ui/page/offline-bar';
+import { PagedRows } from '../ui/list/paged-rows';
+import { Picture } from '../ui/page/picture';
+import { ProblemBoxComponent } from '../ui/page/problem-box';
 import { CATEGORIES, type Category, type Hit } from './search-categories';
 
 interface Section extends Category {

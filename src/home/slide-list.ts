@@ -6,7 +6,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { briefcaseOutline, businessOutline, chevronForwardOutline, documentsOutline, ticketOutline } from 'ionicons/icons';
 import { Pages } from '../navigation/pages';
-import type { PagedRows } from '../ui/paged-rows';
+import type { PagedRows } from '../ui/list/paged-rows';
 import type { HomeList } from './home-lists';
 
 /** Cards side by side under their title. The title and the last card lead to all of them; a list without cards is not there. */

@@ -5,9 +5,9 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { closeOutline, searchOutline } from 'ionicons/icons';
-import { MenuButton } from '../account/menu-button';
+import { MenuButton } from '../ui/page/menu-button';
 import { Pages } from '../navigation/pages';
-import { Logo } from '../ui/logo';
+import { Logo } from '../ui/page/logo';
 
 /** Menu, logo, and a search box that opens over the logo. */
 @Component({

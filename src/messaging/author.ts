@@ -1,4 +1,4 @@
-import type { User } from '../account/user';
+import type { User } from '../session/user';
 import { type Many2one, nameOf } from '../server/types';
 
 export interface Person {

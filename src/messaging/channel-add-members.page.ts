@@ -14,15 +14,15 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { closeOutline } from 'ionicons/icons';
-import type { Channel } from '../account/user';
+import type { Channel } from '../session/user';
 import { Pages } from '../navigation/pages';
 import { OdooProvider } from '../server/odoo-provider';
-import { ChoiceField } from '../ui/choice-field';
-import { plain } from '../ui/choice-window';
-import { type FooterButton, FooterButtons } from '../ui/footer-buttons';
-import { ListState } from '../ui/list-state';
-import { OneAtATime } from '../ui/one-at-a-time';
-import { PagedRows } from '../ui/paged-rows';
+import { ChoiceField } from '../ui/form/choice-field';
+import { plain } from '../ui/form/choice-window';
+import { type FooterButton, FooterButtons } from '../ui/page/footer-buttons';
+import { ListState } from '../ui/list/list-state';
+import { OneAtATime } from '../navigation/one-at-a-time';
+import { PagedRows } from '../ui/list/paged-rows';
 
 interface Member {
   readonly id: number;

@@ -10,7 +10,7 @@ import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
 import { Pages } from '../navigation/pages';
-import { type FooterButton, FooterButtons } from '../ui/footer-buttons';
+import { type FooterButton, FooterButtons } from '../ui/page/footer-buttons';
 
 export interface ChannelChoice {
   name: string;

@@ -3,7 +3,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { send } from 'ionicons/icons';
-import { AutosizeDirective } from '../ui/autosize';
+import { AutosizeDirective } from '../ui/form/autosize';
 
 /** The line to write messages in, last in a conversation's page. More tools go inside, before the text. */
 @Component({

@@ -3,9 +3,9 @@ import { IonItem } from '@ionic/angular/ion-item';
 import { IonList } from '@ionic/angular/ion-list';
 import { TranslatePipe } from '@ngx-translate/core';
 import { OdooProvider } from '../server/odoo-provider';
-import { ListState } from '../ui/list-state';
-import { MoreRows } from '../ui/more-rows';
-import { Picture } from '../ui/picture';
+import { ListState } from '../ui/list/list-state';
+import { MoreRows } from '../ui/list/more-rows';
+import { Picture } from '../ui/page/picture';
 import { DateUtcToLocalFromNowPipe } from '../ui/pipes/date-pipes';
 import type { ChatUser, Contacts } from './contacts';
 

@@ -1,7 +1,7 @@
 import { inject, signal } from '@angular/core';
 import { OdooProvider } from '../server/odoo-provider';
 import type { Domain, Many2one } from '../server/types';
-import { PagedRows, type RowsPage, type RowsPlace } from '../ui/paged-rows';
+import { PagedRows, type RowsPage, type RowsPlace } from '../ui/list/paged-rows';
 
 export type Presence = 'online' | 'away' | 'offline';
 

@@ -1,15 +1,15 @@
 import { ElementRef } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { AppEvents } from '../account/app-events';
-import { CommunicationProvider } from '../account/communication-provider';
-import { User } from '../account/user';
+import { AppEvents } from '../session/app-events';
+import { CommunicationProvider } from '../session/communication-provider';
+import { User } from '../session/user';
 import { Pages } from '../navigation/pages';
 import { ServerFailure, TimeoutFailure } from '../server/failures';
 import { OdooProvider } from '../server/odoo-provider';
 import type { Domain } from '../server/types';
 import { LocalConfigProvider } from '../storage/local-config';
 import { eventually } from '../testing/eventually';
-import { Loadings } from '../ui/loadings';
+import { Loadings } from '../navigation/loadings';
 import { type ChatMessage, Conversation } from './conversation';
 
 const ME = 7;

@@ -3,11 +3,11 @@ import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { TranslatePipe } from '@ngx-translate/core';
 import { imageAddress } from '../server/image-address';
 import { LocalConfigProvider } from '../storage/local-config';
-import { ListState } from '../ui/list-state';
-import { MoreRows } from '../ui/more-rows';
-import { Picture } from '../ui/picture';
+import { ListState } from '../ui/list/list-state';
+import { MoreRows } from '../ui/list/more-rows';
+import { Picture } from '../ui/page/picture';
 import { DateUtcToLocalFromNowPipe } from '../ui/pipes/date-pipes';
-import { Written } from '../ui/written';
+import { Written } from '../ui/pipes/written';
 import { authorName } from './author';
 import type { ChatMessage, Conversation } from './conversation';
 

@@ -16,11 +16,11 @@ import { onEnter } from '../navigation/on-enter';
 import { Pages } from '../navigation/pages';
 import { OdooProvider } from '../server/odoo-provider';
 import { nameOf } from '../server/types';
-import { type InfoRow, InfoRows } from '../ui/info-rows';
-import { OfflineBar } from '../ui/offline-bar';
+import { type InfoRow, InfoRows } from '../ui/record/info-rows';
+import { OfflineBar } from '../ui/page/offline-bar';
 import { dateUtcToLocal } from '../ui/pipes/date-pipes';
-import { ShownRecord } from '../ui/shown-record';
-import { Written } from '../ui/written';
+import { ShownRecord } from '../ui/record/shown-record';
+import { Written } from '../ui/pipes/written';
 import { type MessageRecord, messageViewModel } from './message.fields';
 
 /** One message in full. */

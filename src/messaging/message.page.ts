@@ -9,7 +9,7 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
 import { Pages } from '../navigation/pages';
 import type { SearchResult } from '../server/types';
-import { OfflineBar } from '../ui/offline-bar';
+import { OfflineBar } from '../ui/page/offline-bar';
 import { ChatLine } from './chat-line';
 import { Conversation } from './conversation';
 import { MessageLog } from './message-log';

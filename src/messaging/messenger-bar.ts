@@ -11,7 +11,7 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { closeOutline, searchOutline } from 'ionicons/icons';
-import { MenuButton } from '../account/menu-button';
+import { MenuButton } from '../ui/page/menu-button';
 
 export interface MessengerSegment {
   readonly value: string;

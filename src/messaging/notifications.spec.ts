@@ -1,10 +1,10 @@
 import { ElementRef } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { User } from '../account/user';
-import { BaseOnClickEvents } from '../navigation/link-router';
+import { User } from '../session/user';
+import { BaseOnClickEvents } from '../records/link-router';
 import { OdooProvider } from '../server/odoo-provider';
 import { eventually } from '../testing/eventually';
-import { Loadings } from '../ui/loadings';
+import { Loadings } from '../navigation/loadings';
 import { Notifications } from './notifications';
 
 /** Newest first, as the server keeps them; `needaction` changes when one is marked. */

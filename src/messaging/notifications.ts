@@ -1,14 +1,14 @@
 import { inject, signal } from '@angular/core';
-import { AppEvents } from '../account/app-events';
-import { User } from '../account/user';
-import { BaseOnClickEvents } from '../navigation/link-router';
+import { AppEvents } from '../session/app-events';
+import { User } from '../session/user';
+import { BaseOnClickEvents } from '../records/link-router';
 import { onEnter } from '../navigation/on-enter';
 import { ArrayTool } from '../server/array-tool';
 import { OdooProvider } from '../server/odoo-provider';
 import type { Many2one } from '../server/types';
-import { Loadings } from '../ui/loadings';
-import { OneAtATime } from '../ui/one-at-a-time';
-import { PagedRows, type RowsPage, type RowsPlace } from '../ui/paged-rows';
+import { Loadings } from '../navigation/loadings';
+import { OneAtATime } from '../navigation/one-at-a-time';
+import { PagedRows, type RowsPage, type RowsPlace } from '../ui/list/paged-rows';
 
 export interface Notification {
   readonly id: number;

@@ -2,8 +2,8 @@ import { Component } from '@angular/core';
 import { addIcons } from 'ionicons';
 import { analyticsOutline, basketOutline, bulbOutline, cartOutline, documentTextOutline, globeOutline, podiumOutline, starOutline } from 'ionicons/icons';
 import { group_account_invoice } from '../config';
-import { TileHub } from './tile-hub';
-import { TileHubScreen } from './tile-hub-screen';
+import { TileHub } from './blocks/tile-hub';
+import { TileHubScreen } from './blocks/tile-hub-screen';
 
 const INVOICING = [group_account_invoice];
 

@@ -1,11 +1,11 @@
 import { Component, inject } from '@angular/core';
 import { addIcons } from 'ionicons';
 import { bookOutline, cartOutline, cubeOutline, extensionPuzzleOutline, fileTrayOutline, helpBuoyOutline, ticketOutline } from 'ionicons/icons';
-import { AppEvents } from '../account/app-events';
-import { CommunicationProvider } from '../account/communication-provider';
+import { AppEvents } from '../session/app-events';
+import { CommunicationProvider } from '../session/communication-provider';
 import * as group from '../config';
-import { TileHub } from './tile-hub';
-import { TileHubScreen } from './tile-hub-screen';
+import { TileHub } from './blocks/tile-hub';
+import { TileHubScreen } from './blocks/tile-hub-screen';
 
 const SALES = [group.user_group_sale_salesman, group.user_group_sale_salesman_all_leads, group.user_group_sale_manager];
 const HELPDESK = [group.user_group_helpdesk_user, group.user_group_helpdesk_user_your_documents, group.user_group_helpdesk_manager];

@@ -1,6 +1,6 @@
 import { Component, computed, input } from '@angular/core';
 import type { Domain } from '../server/types';
-import { type PickerRow, type PickerSource, RecordPicker } from '../ui/record-picker';
+import { type PickerRow, type PickerSource, RecordPicker } from '../ui/form/record-picker';
 
 /** Picks a record of any model, such as a customer, a vendor or a user, by the words of its name. */
 @Component({

@@ -1,6 +1,6 @@
 import { Component, computed, input } from '@angular/core';
 import type { Domain, Many2one } from '../server/types';
-import { type PickerRow, type PickerSource, RecordPicker } from '../ui/record-picker';
+import { type PickerRow, type PickerSource, RecordPicker } from '../ui/form/record-picker';
 import { wordsOf } from './selector-client.page';
 
 /** What is handed to the page that lets a product be chosen. */

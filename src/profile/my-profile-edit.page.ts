@@ -8,19 +8,19 @@ import { IonTextarea } from '@ionic/angular/ion-textarea';
 import { IonToggle } from '@ionic/angular/ion-toggle';
 import { TranslatePipe } from '@ngx-translate/core';
 import { Pages } from '../navigation/pages';
-import { AllNames } from '../ui/all-names';
+import { AllNames } from '../ui/form/all-names';
 import { imageAddress } from '../server/image-address';
 import { OdooProvider } from '../server/odoo-provider';
 import { OdooTool } from '../server/odoo-tool';
 import { LocalConfigProvider } from '../storage/local-config';
-import { ChoiceField } from '../ui/choice-field';
-import type { Option } from '../ui/choice-window';
-import { type FooterButton, FooterButtons } from '../ui/footer-buttons';
-import { ListState } from '../ui/list-state';
-import { Loadings } from '../ui/loadings';
-import { OneAtATime } from '../ui/one-at-a-time';
-import { PageBar } from '../ui/page-bar';
-import { PictureField } from '../ui/picture-field';
+import { ChoiceField } from '../ui/form/choice-field';
+import type { Option } from '../ui/form/choice-window';
+import { type FooterButton, FooterButtons } from '../ui/page/footer-buttons';
+import { ListState } from '../ui/list/list-state';
+import { Loadings } from '../navigation/loadings';
+import { OneAtATime } from '../navigation/one-at-a-time';
+import { PageBar } from '../ui/page/page-bar';
+import { PictureField } from '../ui/form/picture-field';
 import type { EditedProfile } from './profile.fields';
 
 /** Two pictures travel with the rest. */

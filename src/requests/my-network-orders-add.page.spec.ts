@@ -4,7 +4,7 @@ import { provideTranslateService } from '@ngx-translate/core';
 import { dayjs } from '../dates';
 import { Pages } from '../navigation/pages';
 import { fakeServer, refusal, type Sent } from '../server/fake-server';
-import { Loadings } from '../ui/loadings';
+import { Loadings } from '../navigation/loadings';
 import { MyNetworkOrdersAddPage } from './my-network-orders-add.page';
 
 const pages = { push: vi.fn() };

@@ -14,17 +14,17 @@ import { Pages } from '../navigation/pages';
 import { imageAddress } from '../server/image-address';
 import { OdooProvider } from '../server/odoo-provider';
 import { LocalConfigProvider } from '../storage/local-config';
-import { ChoiceField } from '../ui/choice-field';
-import { DateField } from '../ui/date-field';
-import { type FooterButton, FooterButtons } from '../ui/footer-buttons';
-import { type InfoRow, InfoRows } from '../ui/info-rows';
-import { ListState } from '../ui/list-state';
-import { Loadings } from '../ui/loadings';
-import { OneAtATime } from '../ui/one-at-a-time';
-import { PageBar } from '../ui/page-bar';
-import { PagedRows } from '../ui/paged-rows';
+import { ChoiceField } from '../ui/form/choice-field';
+import { DateField } from '../ui/form/date-field';
+import { type FooterButton, FooterButtons } from '../ui/page/footer-buttons';
+import { type InfoRow, InfoRows } from '../ui/record/info-rows';
+import { ListState } from '../ui/list/list-state';
+import { Loadings } from '../navigation/loadings';
+import { OneAtATime } from '../navigation/one-at-a-time';
+import { PageBar } from '../ui/page/page-bar';
+import { PagedRows } from '../ui/list/paged-rows';
 import { dateYear } from '../ui/pipes/date-pipes';
-import { AllNames } from '../ui/all-names';
+import { AllNames } from '../ui/form/all-names';
 
 interface Category {
   readonly id: number;

@@ -1,7 +1,7 @@
 import { Component, input } from '@angular/core';
-import type { Sale } from '../navigation/records/sales.fields';
-import { RecordViewScreen } from '../ui/record-view-screen';
-import { saleView } from '../ui/sale-view';
+import type { Sale } from '../records/sales/sales.fields';
+import { RecordViewScreen } from '../ui/record/record-view-screen';
+import { saleView } from '../records/sales/sale-view';
 
 /** What a firm offers on one of the client's requests. */
 @Component({

@@ -5,18 +5,18 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { flashOutline } from 'ionicons/icons';
-import { accountPage, GetDataMyAccount } from '../documents/get-data-my-account';
+import { accountPage, GetDataMyAccount } from '../records/requests/get-data-my-account';
 import { onEnter } from '../navigation/on-enter';
 import { Pages } from '../navigation/pages';
-import { ListState } from '../ui/list-state';
-import { MoreRows } from '../ui/more-rows';
-import { OfflineBar } from '../ui/offline-bar';
-import { type BarButton, addButton, PageBar } from '../ui/page-bar';
-import { PagedRows } from '../ui/paged-rows';
+import { ListState } from '../ui/list/list-state';
+import { MoreRows } from '../ui/list/more-rows';
+import { OfflineBar } from '../ui/page/offline-bar';
+import { type BarButton, addButton, PageBar } from '../ui/page/page-bar';
+import { PagedRows } from '../ui/list/paged-rows';
 import { DateDaysUntilTodayPipe } from '../ui/pipes/date-pipes';
 import { NetworkOrderStatePipe } from '../ui/pipes/selection-pipes';
-import { plainText } from '../ui/plain-text';
-import { stateTone } from '../ui/state-tone';
+import { plainText } from '../ui/pipes/plain-text';
+import { stateTone } from '../ui/record/state-tone';
 import { type NetworkOrder, networkOrderFields } from './network-order';
 
 /** What the signed-in client has asked for. */

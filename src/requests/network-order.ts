@@ -1,4 +1,4 @@
-import type { MatchedService, RequestOffer } from '../navigation/records/network-orders';
+import type { MatchedService, RequestOffer } from '../records/requests/network-orders';
 import type { FieldList } from '../server/controller-form';
 import type { Many2one } from '../server/types';
 

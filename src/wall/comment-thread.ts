@@ -1,10 +1,10 @@
 import { Component, inject, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { getDataWall } from '../server/get-data-wall';
+import { getDataWall } from '../records/posts/get-data-wall';
 import type { Users } from '../storage/users';
-import { CommentView } from '../ui/posts/comment';
-import { type PostComment, addComment } from '../ui/posts/post';
-import { WriteLine } from '../ui/posts/write-line';
+import { CommentView } from '../records/posts/comment';
+import { type PostComment, addComment } from '../records/posts/post';
+import { WriteLine } from '../records/posts/write-line';
 
 /** Answers to answers are the last that can be written. */
 const DEEPEST = 3;

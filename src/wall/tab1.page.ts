@@ -11,22 +11,22 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { imageOutline } from 'ionicons/icons';
-import { CommunicationProvider } from '../account/communication-provider';
-import { MenuButton } from '../account/menu-button';
-import { RecoveryPositionAfterLogin } from '../account/recovery-position';
-import { SignIn } from '../account/sign-in';
-import { User } from '../account/user';
+import { CommunicationProvider } from '../session/communication-provider';
+import { MenuButton } from '../ui/page/menu-button';
+import { RecoveryPositionAfterLogin } from '../records/recovery-position';
+import { SignIn } from '../session/sign-in';
+import { User } from '../session/user';
 import { isFirstPage } from '../navigation/first-page';
 import { Pages } from '../navigation/pages';
 import { Users } from '../storage/users';
-import { ListState } from '../ui/list-state';
-import { MoreRows } from '../ui/more-rows';
-import { OfflineBar } from '../ui/offline-bar';
-import { OwnPicture } from '../ui/posts/own-picture';
-import type { Post } from '../ui/posts/post';
-import { PostCard } from '../ui/posts/post-card';
-import { WallPosts } from '../ui/posts/wall-posts';
-import { RequestCard } from '../ui/request-card';
+import { ListState } from '../ui/list/list-state';
+import { MoreRows } from '../ui/list/more-rows';
+import { OfflineBar } from '../ui/page/offline-bar';
+import { OwnPicture } from '../records/posts/own-picture';
+import type { Post } from '../records/posts/post';
+import { PostCard } from '../records/posts/post-card';
+import { WallPosts } from '../records/posts/wall-posts';
+import { RequestCard } from '../records/requests/request-card';
 
 /** The network's posts: the first thing that the signed-in app shows, and so the place where its session is renewed. */
 @Component({

@@ -2,12 +2,12 @@ import { Component, Injector, afterNextRender, inject, input, viewChild } from '
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { IonHeader } from '@ionic/angular/ion-header';
-import { getDataWall } from '../server/get-data-wall';
+import { getDataWall } from '../records/posts/get-data-wall';
 import type { Users } from '../storage/users';
-import { ListState } from '../ui/list-state';
-import { PageBar } from '../ui/page-bar';
-import { type Post, addComment } from '../ui/posts/post';
-import { WriteLine } from '../ui/posts/write-line';
+import { ListState } from '../ui/list/list-state';
+import { PageBar } from '../ui/page/page-bar';
+import { type Post, addComment } from '../records/posts/post';
+import { WriteLine } from '../records/posts/write-line';
 import { CommentThread } from './comment-thread';
 
 /** What people say about a post. */

@@ -3,8 +3,8 @@ import { IonItem } from '@ionic/angular/ion-item';
 import { IonList } from '@ionic/angular/ion-list';
 import { TranslatePipe } from '@ngx-translate/core';
 import { Pages } from '../navigation/pages';
-import { getDataWall } from '../server/get-data-wall';
-import { OneAtATime } from '../ui/one-at-a-time';
+import { getDataWall } from '../records/posts/get-data-wall';
+import { OneAtATime } from '../navigation/one-at-a-time';
 
 interface Option {
   readonly text: string;

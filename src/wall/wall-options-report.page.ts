@@ -10,10 +10,10 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { informationCircleOutline, warningOutline } from 'ionicons/icons';
 import { Pages } from '../navigation/pages';
-import { getDataWall } from '../server/get-data-wall';
+import { getDataWall } from '../records/posts/get-data-wall';
 import { OdooProvider } from '../server/odoo-provider';
-import { type FooterButton, FooterButtons } from '../ui/footer-buttons';
-import { OneAtATime } from '../ui/one-at-a-time';
+import { type FooterButton, FooterButtons } from '../ui/page/footer-buttons';
+import { OneAtATime } from '../navigation/one-at-a-time';
 
 interface Reason {
   readonly id: number;

@@ -3,7 +3,7 @@ import { provideIonicAngular } from '@ionic/angular/provide';
 import { provideTranslateService } from '@ngx-translate/core';
 import { Pages } from '../navigation/pages';
 import { type Sent, fakeServer, refusal } from '../server/fake-server';
-import { Loadings } from '../ui/loadings';
+import { Loadings } from '../navigation/loadings';
 import { WallPublishPage } from './wall-publish.page';
 
 const pages = { close: vi.fn() };

@@ -9,13 +9,13 @@ import { addIcons } from 'ionicons';
 import { cameraOutline, imagesOutline, sendOutline } from 'ionicons/icons';
 import { pickPictures, takePicture } from '../device/camera';
 import { Pages } from '../navigation/pages';
-import { getDataWall } from '../server/get-data-wall';
+import { getDataWall } from '../records/posts/get-data-wall';
 import type { Users } from '../storage/users';
-import { Loadings } from '../ui/loadings';
-import { OneAtATime } from '../ui/one-at-a-time';
-import { type BarButton, PageBar } from '../ui/page-bar';
-import { OwnPicture } from '../ui/posts/own-picture';
-import { PictureStrip } from '../ui/posts/picture-strip';
+import { Loadings } from '../navigation/loadings';
+import { OneAtATime } from '../navigation/one-at-a-time';
+import { type BarButton, PageBar } from '../ui/page/page-bar';
+import { OwnPicture } from '../records/posts/own-picture';
+import { PictureStrip } from '../records/posts/picture-strip';
 
 /** A new post: a text, pictures, or both. */
 @Component({

@@ -8,11 +8,11 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { Pages } from '../navigation/pages';
 import { OdooProvider } from '../server/odoo-provider';
 import type { Domain } from '../server/types';
-import { ChoiceField } from '../ui/choice-field';
-import type { Options } from '../ui/choice-window';
-import { type FooterButton, FooterButtons } from '../ui/footer-buttons';
-import { OneAtATime } from '../ui/one-at-a-time';
-import { PageBar } from '../ui/page-bar';
+import { ChoiceField } from '../ui/form/choice-field';
+import type { Options } from '../ui/form/choice-window';
+import { type FooterButton, FooterButtons } from '../ui/page/footer-buttons';
+import { OneAtATime } from '../navigation/one-at-a-time';
+import { PageBar } from '../ui/page/page-bar';
 
 interface Request {
   readonly specialization_ids: readonly number[];

@@ -1,11 +1,11 @@
 import { Component, input } from '@angular/core';
 import { addIcons } from 'ionicons';
 import { timeOutline } from 'ionicons/icons';
-import { type Activity, crmActivityListModel } from '../../navigation/records/crm.fields';
+import { type Activity, crmActivityListModel } from '../../records/crm/crm.fields';
 import { nameOf } from '../../server/types';
 import { dataUtcToLocalStandard } from '../../ui/pipes/date-pipes';
-import { OfficeList } from '../office-list';
-import { OfficeListScreen } from '../office-list-screen';
+import { OfficeList } from '../blocks/office-list';
+import { OfficeListScreen } from '../blocks/office-list-screen';
 
 /** What was done about a lead or an opportunity, or for a partner. */
 @Component({

@@ -1,6 +1,6 @@
 import { Component, inject, input } from '@angular/core';
-import { Attachments } from '../attachments';
-import { OfficeUser } from '../office-user';
+import { Attachments } from '../blocks/attachments';
+import { OfficeUser } from '../blocks/office-user';
 
 /** The files of an opportunity. */
 @Component({

@@ -1,9 +1,9 @@
 import { Component, inject, input } from '@angular/core';
-import type { CrmRecord } from '../../navigation/records/crm.fields';
+import type { CrmRecord } from '../../records/crm/crm.fields';
 import { storageKeyFlag_CRMDetailUpdate } from '../../storage/local-config';
-import { OfficeEditor } from '../office-editor';
-import { OfficeEditorScreen } from '../office-editor-screen';
-import { OfficeUser } from '../office-user';
+import { OfficeEditor } from '../blocks/office-editor';
+import { OfficeEditorScreen } from '../blocks/office-editor-screen';
+import { OfficeUser } from '../blocks/office-user';
 
 const SALESPEOPLE = { default_groups_ref: ['base.group_user', 'base.group_partner_manager', 'sales_team.group_sale_salesman_all_leads'], exclude_rule: true };
 

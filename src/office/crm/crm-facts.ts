@@ -1,14 +1,14 @@
 import { Injectable, inject } from '@angular/core';
 import type { TranslateService } from '@ngx-translate/core';
 import { mail } from '../../device/outside';
-import { BaseOnClickEvents } from '../../navigation/link-router';
+import { BaseOnClickEvents } from '../../records/link-router';
 import { Pages } from '../../navigation/pages';
-import type { CrmRecord } from '../../navigation/records/crm.fields';
+import type { CrmRecord } from '../../records/crm/crm.fields';
 import { idOf, nameOf } from '../../server/types';
-import type { InfoRow } from '../../ui/info-rows';
+import type { InfoRow } from '../../ui/record/info-rows';
 import { dataUtcToLocalNoHours } from '../../ui/pipes/date-pipes';
 import { crmViewRating } from '../../ui/pipes/selection-pipes';
-import type { RecordHead } from '../../ui/record-view';
+import type { RecordHead } from '../../ui/record/record-view';
 
 /** Somebody has won or lost it. Its stage tells so by an English name only where the server speaks English. */
 export function isClosed({ active, probability, stage_id }: CrmRecord): boolean {

@@ -1,12 +1,12 @@
 import { Component, inject, input } from '@angular/core';
 import { Pages } from '../../navigation/pages';
-import { crmReading } from '../../navigation/records/crm';
-import type { CrmRecord } from '../../navigation/records/crm.fields';
+import { crmReading } from '../../records/crm/crm';
+import type { CrmRecord } from '../../records/crm/crm.fields';
 import { nameOf } from '../../server/types';
 import { LocalConfigProvider, storageKeyFlag_CRMDetailUpdate, storageKeyObject_CRMLead_LoadOpportunity } from '../../storage/local-config';
-import { editButton } from '../../ui/page-bar';
-import { RecordView } from '../../ui/record-view';
-import { RecordViewScreen } from '../../ui/record-view-screen';
+import { editButton } from '../../ui/page/page-bar';
+import { RecordView } from '../../ui/record/record-view';
+import { RecordViewScreen } from '../../ui/record/record-view-screen';
 import { CrmFacts, crmHead } from './crm-facts';
 import { getDataCRM } from './get-data-crm';
 

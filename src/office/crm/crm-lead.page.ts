@@ -1,16 +1,16 @@
 import { Component, inject } from '@angular/core';
 import { onEnter } from '../../navigation/on-enter';
 import { Pages } from '../../navigation/pages';
-import { RecordOpener } from '../../navigation/record-opener';
-import { type CrmRow, crmListModel } from '../../navigation/records/crm.fields';
+import { RecordOpener } from '../../ui/record/record-opener';
+import { type CrmRow, crmListModel } from '../../records/crm/crm.fields';
 import type { Domain } from '../../server/types';
 import { LocalConfigProvider, storageKeyObject_CRMLead_LoadOpportunity } from '../../storage/local-config';
-import { dateFilters } from '../../ui/date-tool';
-import { addButton } from '../../ui/page-bar';
+import { dateFilters } from '../../ui/list/date-tool';
+import { addButton } from '../../ui/page/page-bar';
 import { dataUtcToLocalStandard } from '../../ui/pipes/date-pipes';
-import { OfficeList } from '../office-list';
-import { OfficeListScreen } from '../office-list-screen';
-import { OfficeUser, SALES_DOCUMENTS } from '../office-user';
+import { OfficeList } from '../blocks/office-list';
+import { OfficeListScreen } from '../blocks/office-list-screen';
+import { OfficeUser, SALES_DOCUMENTS } from '../blocks/office-user';
 import { crmOrders, crmRow } from './crm-list';
 import { onCRMLeadSelected, onCRMOPPORTYNITYSelected } from './get-data-crm';
 

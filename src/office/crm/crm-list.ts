@@ -1,7 +1,7 @@
 import type { TranslateService } from '@ngx-translate/core';
-import type { CrmRow } from '../../navigation/records/crm.fields';
-import { type ListRow, person } from '../../ui/list-row';
-import type { Order } from '../list-query';
+import type { CrmRow } from '../../records/crm/crm.fields';
+import { type ListRow, person } from '../../ui/list/list-row';
+import type { Order } from '../blocks/list-query';
 
 /** "A-Z" of the probability means the likeliest first. */
 export const crmOrders: readonly Order[] = [

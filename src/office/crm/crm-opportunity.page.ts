@@ -1,14 +1,14 @@
 import { formatNumber } from '@angular/common';
 import { Component, inject, input } from '@angular/core';
 import { Pages } from '../../navigation/pages';
-import { type CrmRow, crmListModel } from '../../navigation/records/crm.fields';
+import { type CrmRow, crmListModel } from '../../records/crm/crm.fields';
 import { nameOf } from '../../server/types';
-import { DateTool, dateFilters } from '../../ui/date-tool';
-import { addButton } from '../../ui/page-bar';
+import { DateTool, dateFilters } from '../../ui/list/date-tool';
+import { addButton } from '../../ui/page/page-bar';
 import { dataUtcToLocalNoHours } from '../../ui/pipes/date-pipes';
-import { OfficeList } from '../office-list';
-import { OfficeListScreen } from '../office-list-screen';
-import { OfficeUser, SALES_DOCUMENTS } from '../office-user';
+import { OfficeList } from '../blocks/office-list';
+import { OfficeListScreen } from '../blocks/office-list-screen';
+import { OfficeUser, SALES_DOCUMENTS } from '../blocks/office-user';
 import { crmOrders, crmRow } from './crm-list';
 import { onCRMOPPORTYNITYSelected } from './get-data-crm';
 

@@ -6,10 +6,10 @@ import { Pages } from '../../navigation/pages';
 import { OdooProvider } from '../../server/odoo-provider';
 import type { Many2one, Values } from '../../server/types';
 import { LocalConfigProvider, storageKeyFlag_QuotationDetailUpdate } from '../../storage/local-config';
-import { ChoiceField } from '../../ui/choice-field';
-import type { Option } from '../../ui/choice-window';
-import { OneAtATime } from '../../ui/one-at-a-time';
-import { PageBar, saveButton } from '../../ui/page-bar';
+import { ChoiceField } from '../../ui/form/choice-field';
+import type { Option } from '../../ui/form/choice-window';
+import { OneAtATime } from '../../navigation/one-at-a-time';
+import { PageBar, saveButton } from '../../ui/page/page-bar';
 import { SalesStatusPipe } from '../../ui/pipes/selection-pipes';
 
 interface Offer {

@@ -1,16 +1,16 @@
 import { Component, inject, input } from '@angular/core';
-import { BaseOnClickEvents } from '../../navigation/link-router';
-import { RecordOpener } from '../../navigation/record-opener';
-import { type NetworkOrder, onNetworkOrderSelected } from '../../navigation/records/network-orders';
-import { onQuotationSelected } from '../../navigation/records/sales';
+import { BaseOnClickEvents } from '../../records/link-router';
+import { RecordOpener } from '../../ui/record/record-opener';
+import { type NetworkOrder, onNetworkOrderSelected } from '../../records/requests/network-orders';
+import { onQuotationSelected } from '../../records/sales/sales';
 import { OdooProvider } from '../../server/odoo-provider';
 import { idOf, nameOf } from '../../server/types';
 import { dataUtcToLocalStandard } from '../../ui/pipes/date-pipes';
 import { networkOrderState } from '../../ui/pipes/selection-pipes';
-import { RecordView } from '../../ui/record-view';
-import { RecordViewScreen } from '../../ui/record-view-screen';
-import { matchedServiceRow, requestOfferRow } from '../../ui/request-rows';
-import { stateTone } from '../../ui/state-tone';
+import { RecordView } from '../../ui/record/record-view';
+import { RecordViewScreen } from '../../ui/record/record-view-screen';
+import { matchedServiceRow, requestOfferRow } from '../../records/requests/request-rows';
+import { stateTone } from '../../ui/record/state-tone';
 import { getDataCRM } from './get-data-crm';
 
 /** A request of the network, which the firm can answer with an offer. */

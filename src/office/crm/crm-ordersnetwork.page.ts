@@ -1,11 +1,11 @@
 import { Component, inject } from '@angular/core';
-import { networkOrderListModel, type NetworkOrderRow, onNetworkOrderSelected } from '../../navigation/records/network-orders';
+import { networkOrderListModel, type NetworkOrderRow, onNetworkOrderSelected } from '../../records/requests/network-orders';
 import { nameOf } from '../../server/types';
 import { dataUtcToLocalStandard } from '../../ui/pipes/date-pipes';
 import { networkOrderState } from '../../ui/pipes/selection-pipes';
-import { OfficeList } from '../office-list';
-import { OfficeListScreen } from '../office-list-screen';
-import { OfficeUser } from '../office-user';
+import { OfficeList } from '../blocks/office-list';
+import { OfficeListScreen } from '../blocks/office-list-screen';
+import { OfficeUser } from '../blocks/office-user';
 
 /** Requests that the user's firm can answer or has won. */
 @Component({

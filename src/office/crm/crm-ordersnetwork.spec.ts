@@ -2,10 +2,10 @@ import { TestBed } from '@angular/core/testing';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import { provideTranslateService } from '@ngx-translate/core';
 import { Pages } from '../../navigation/pages';
-import { RecordOpener } from '../../navigation/record-opener';
+import { RecordOpener } from '../../ui/record/record-opener';
 import { fakeServer, type Sent } from '../../server/fake-server';
 import { LocalConfigProvider, storageKeyFlag_QuotationDetailUpdate } from '../../storage/local-config';
-import { Loadings } from '../../ui/loadings';
+import { Loadings } from '../../navigation/loadings';
 import { CrmOrdersnetworkOfferEditPage } from './crm-ordersnetwork-offer-edit.page';
 import { CrmOrdersnetworkViewPage } from './crm-ordersnetwork-view.page';
 

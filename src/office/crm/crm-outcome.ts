@@ -1,9 +1,9 @@
 import { inject } from '@angular/core';
-import type { CrmRecord } from '../../navigation/records/crm.fields';
+import type { CrmRecord } from '../../records/crm/crm.fields';
 import { OdooProvider } from '../../server/odoo-provider';
-import { Choices } from '../../ui/choices';
-import type { RecordView } from '../../ui/record-view';
-import { about, Workflow } from '../workflow';
+import { Choices } from '../../ui/form/choices';
+import type { RecordView } from '../../ui/record/record-view';
+import { about, Workflow } from '../blocks/workflow';
 import { getDataCRM, type Named } from './get-data-crm';
 
 /** Ends an opportunity, won or lost, for the page that shows it. Make one where `inject` may be called. */

@@ -6,11 +6,11 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { eyeOutline } from 'ionicons/icons';
 import { nameOf } from '../../server/types';
-import { person } from '../../ui/list-row';
+import { person } from '../../ui/list/list-row';
 import { trueFalse } from '../../ui/pipes/value-pipes';
-import { type ListOptions, OfficeList } from '../office-list';
-import { OfficeListScreen } from '../office-list-screen';
-import { OfficeUser } from '../office-user';
+import { type ListOptions, OfficeList } from '../blocks/office-list';
+import { OfficeListScreen } from '../blocks/office-list-screen';
+import { OfficeUser } from '../blocks/office-user';
 import { crmSocialLikesListModel, crmSocialViewsListModel, type ServiceInterest } from './crm-social.fields';
 
 /** Who liked the services of the signed-in user, and who looked at them. */

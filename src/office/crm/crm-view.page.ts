@@ -4,13 +4,13 @@ import { TranslateService } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { ellipsisVertical } from 'ionicons/icons';
 import { Pages } from '../../navigation/pages';
-import { crmReading } from '../../navigation/records/crm';
-import type { CrmRecord } from '../../navigation/records/crm.fields';
+import { crmReading } from '../../records/crm/crm';
+import type { CrmRecord } from '../../records/crm/crm.fields';
 import { nameOf } from '../../server/types';
 import { storageKeyFlag_CRMDetailUpdate } from '../../storage/local-config';
-import { editButton } from '../../ui/page-bar';
-import { RecordView } from '../../ui/record-view';
-import { RecordViewScreen } from '../../ui/record-view-screen';
+import { editButton } from '../../ui/page/page-bar';
+import { RecordView } from '../../ui/record/record-view';
+import { RecordViewScreen } from '../../ui/record/record-view-screen';
 import { CrmFacts, crmHead, isClosed } from './crm-facts';
 import { CrmOutcome } from './crm-outcome';
 

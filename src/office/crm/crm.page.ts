@@ -1,13 +1,13 @@
 import { Component, inject } from '@angular/core';
 import { Pages } from '../../navigation/pages';
-import { crmReading } from '../../navigation/records/crm';
-import { type CrmRecord, type CrmRow, crmListModel } from '../../navigation/records/crm.fields';
+import { crmReading } from '../../records/crm/crm';
+import { type CrmRecord, type CrmRow, crmListModel } from '../../records/crm/crm.fields';
 import { nameOf } from '../../server/types';
-import { person } from '../../ui/list-row';
-import { addButton } from '../../ui/page-bar';
+import { person } from '../../ui/list/list-row';
+import { addButton } from '../../ui/page/page-bar';
 import { dataUtcToLocalStandard } from '../../ui/pipes/date-pipes';
-import { OfficeList } from '../office-list';
-import { OfficeListScreen } from '../office-list-screen';
+import { OfficeList } from '../blocks/office-list';
+import { OfficeListScreen } from '../blocks/office-list-screen';
 import { crmRow } from './crm-list';
 
 /** All opportunities, without the tools of their own list. */

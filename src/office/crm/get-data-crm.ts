@@ -1,11 +1,11 @@
 import { Injectable, inject } from '@angular/core';
-import type { Opening } from '../../navigation/record-opener';
-import { crmReading } from '../../navigation/records/crm';
-import type { CrmRecord } from '../../navigation/records/crm.fields';
+import type { Opening } from '../../ui/record/record-opener';
+import { crmReading } from '../../records/crm/crm';
+import type { CrmRecord } from '../../records/crm/crm.fields';
 import { OdooProvider } from '../../server/odoo-provider';
 import type { Values } from '../../server/types';
-import { OfficeUser } from '../office-user';
-import { about, Workflow } from '../workflow';
+import { OfficeUser } from '../blocks/office-user';
+import { about, Workflow } from '../blocks/workflow';
 
 export type Named = [id: number, name: string];
 

@@ -1,11 +1,11 @@
 import { Component, input } from '@angular/core';
 import { addIcons } from 'ionicons';
 import { calendarOutline } from 'ionicons/icons';
-import { crmMeetingListModel, type Meeting } from '../../navigation/records/crm.fields';
+import { crmMeetingListModel, type Meeting } from '../../records/crm/crm.fields';
 import { dataUtcToLocalStandard } from '../../ui/pipes/date-pipes';
 import { noFalse, trueFalse } from '../../ui/pipes/value-pipes';
-import { OfficeList } from '../office-list';
-import { OfficeListScreen } from '../office-list-screen';
+import { OfficeList } from '../blocks/office-list';
+import { OfficeListScreen } from '../blocks/office-list-screen';
 
 /** The meetings about a lead or an opportunity, or with a partner. */
 @Component({

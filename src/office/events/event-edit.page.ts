@@ -1,12 +1,12 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import type { EventERPRecord } from '../../navigation/records/events';
+import type { EventERPRecord } from '../../records/events/events';
 import { imageAddress } from '../../server/image-address';
 import { LocalConfigProvider } from '../../storage/local-config';
-import type { Option } from '../../ui/choice-window';
-import { PictureField } from '../../ui/picture-field';
-import { OfficeEditor } from '../office-editor';
-import { OfficeEditorScreen } from '../office-editor-screen';
+import type { Option } from '../../ui/form/choice-window';
+import { PictureField } from '../../ui/form/picture-field';
+import { OfficeEditor } from '../blocks/office-editor';
+import { OfficeEditorScreen } from '../blocks/office-editor-screen';
 
 @Component({
   selector: 'app-event-edit',

@@ -1,14 +1,14 @@
 import { Component, inject } from '@angular/core';
 import { SERVER_DATETIME, dayjs } from '../../dates';
 import { Pages } from '../../navigation/pages';
-import { type EventERPRecord, eventERPViewModel } from '../../navigation/records/events';
+import { type EventERPRecord, eventERPViewModel } from '../../records/events/events';
 import { nameOf } from '../../server/types';
-import { dateFilters } from '../../ui/date-tool';
-import { addButton } from '../../ui/page-bar';
+import { dateFilters } from '../../ui/list/date-tool';
+import { addButton } from '../../ui/page/page-bar';
 import { dateUtcToLocalMultiFormat } from '../../ui/pipes/date-pipes';
-import { OfficeList } from '../office-list';
-import { OfficeListScreen } from '../office-list-screen';
-import { OfficeUser } from '../office-user';
+import { OfficeList } from '../blocks/office-list';
+import { OfficeListScreen } from '../blocks/office-list-screen';
+import { OfficeUser } from '../blocks/office-user';
 
 @Component({
   selector: 'app-event',

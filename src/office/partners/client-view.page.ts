@@ -5,15 +5,15 @@ import { logoWhatsapp } from 'ionicons/icons';
 import { mail, phone, website, whatsapp } from '../../device/outside';
 import { onEnter } from '../../navigation/on-enter';
 import { Pages } from '../../navigation/pages';
-import { type Client, onClientSelected } from '../../navigation/records/partners';
+import { type Client, onClientSelected } from '../../records/partners/partners';
 import { OdooProvider } from '../../server/odoo-provider';
 import { type Domain, nameOf } from '../../server/types';
-import type { InfoRow } from '../../ui/info-rows';
+import type { InfoRow } from '../../ui/record/info-rows';
 import { lang } from '../../ui/pipes/selection-pipes';
 import { money } from '../../ui/pipes/value-pipes';
-import { RecordView } from '../../ui/record-view';
-import { RecordViewScreen } from '../../ui/record-view-screen';
-import { Workflow } from '../workflow';
+import { RecordView } from '../../ui/record/record-view';
+import { RecordViewScreen } from '../../ui/record/record-view-screen';
+import { Workflow } from '../blocks/workflow';
 import { GetDataClient } from './get-data-client';
 
 /** The card of a customer or a vendor: what there is with them, and how to reach them. */

@@ -1,11 +1,11 @@
 import { Component, inject, input } from '@angular/core';
 import { isFirstPage } from '../../navigation/first-page';
-import { type Client, type ClientRow, clientListModel, onClientSelected } from '../../navigation/records/partners';
-import type { Opening } from '../../navigation/record-opener';
+import { type Client, type ClientRow, clientListModel, onClientSelected } from '../../records/partners/partners';
+import type { Opening } from '../../ui/record/record-opener';
 import { type Domain, nameOf } from '../../server/types';
-import { OfficeList } from '../office-list';
-import { OfficeListScreen } from '../office-list-screen';
-import { OfficeUser } from '../office-user';
+import { OfficeList } from '../blocks/office-list';
+import { OfficeListScreen } from '../blocks/office-list-screen';
+import { OfficeUser } from '../blocks/office-user';
 import { GetDataClient } from './get-data-client';
 
 const CUSTOMERS: Domain = [['customer', '=', true], ['parent_id', '=', false], ['customer', '=', 1]];

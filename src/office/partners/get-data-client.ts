@@ -1,10 +1,10 @@
 import { Injectable, inject } from '@angular/core';
-import type { RelatedReads } from '../../navigation/record-opener';
-import { invoicelineModel } from '../../navigation/records/invoices.fields';
-import { relatedBy } from '../../navigation/records/reads';
+import type { RelatedReads } from '../../ui/record/record-opener';
+import { invoicelineModel } from '../../records/invoices/invoices.fields';
+import { relatedBy } from '../../records/reads';
 import { imageAddress } from '../../server/image-address';
 import { LocalConfigProvider } from '../../storage/local-config';
-import type { Face } from '../../ui/picture';
+import type { Face } from '../../ui/page/picture';
 
 @Injectable({ providedIn: 'root' })
 export class GetDataClient {

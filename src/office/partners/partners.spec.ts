@@ -5,8 +5,8 @@ import { Pages } from '../../navigation/pages';
 import { Stacks } from '../../navigation/stacks';
 import { fakeServer } from '../../server/fake-server';
 import { db } from '../../storage/database';
-import { Choices } from '../../ui/choices';
-import { Loadings } from '../../ui/loadings';
+import { Choices } from '../../ui/form/choices';
+import { Loadings } from '../../navigation/loadings';
 import { ClientPage } from './client.page';
 import { ClientViewPage } from './client-view.page';
 

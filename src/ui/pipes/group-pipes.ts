@@ -1,7 +1,7 @@
 /* eslint-disable @angular-eslint/use-pipe-transform-interface -- each is a typed function under a name */
 import { Pipe } from '@angular/core';
 import type { TranslateService } from '@ngx-translate/core';
-import { StatusTool } from '../status-tool';
+import { StatusTool } from './status-tool';
 import type { Code } from './selection-pipes';
 import { translated } from './translated';
 

@@ -1,0 +1,100 @@
+import { Component, type OnInit, inject, input } from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonList } from '@ionic/angular/ion-list';
+import { TranslatePipe } from '@ngx-translate/core';
+import { addIcons } from 'ionicons';
+import { attachOutline, trashOutline } from 'ionicons/icons';
+import { pickFile, saveAndOpen } from '../../device/files';
+import { Pages } from '../../navigation/pages';
+import { OdooProvider } from '../../server/odoo-provider';
+import { syncdateOf, type Values } from '../../server/types';
+import { FooterButtons } from '../../ui/page/footer-buttons';
+import { ListState } from '../../ui/list/list-state';
+import { Loadings } from '../../navigation/loadings';
+import { MoreRows } from '../../ui/list/more-rows';
+import { OfflineBar } from '../../ui/page/offline-bar';
+import { OneAtATime } from '../../navigation/one-at-a-time';
+import { type BarButton, PageBar } from '../../ui/page/page-bar';
+import { PagedRows } from '../../ui/list/paged-rows';
+
+interface Attachment {
+  readonly id: number;
+  readonly name: string;
+}
+
+const FIELDS = ['name', 'url', 'type', 'create_uid', 'create_date', 'write_uid', 'write_date'];
+
+/** The window with a record's files: opens them, adds some from the phone, and deletes them. Without a record it closes again. */
+@Component({
+  selector: 'app-attachments',
+  imports: [FooterButtons, IonContent, IonFooter, IonHeader, IonIcon, IonItem, IonList, ListState, MoreRows, PageBar, OfflineBar, TranslatePipe],
+  templateUrl: './attachments.html',
+  styles: ':host { display: contents } .plain { padding-block: 12px }',
+})
+export class Attachments implements OnInit {
+  readonly model = input.required<string>();
+  readonly record = input.required<{ readonly id: number } | undefined>();
+  /** Goes with the reading of the list. */
+  readonly context = input<Values>({});
+  /** Behind the address of a file's content. */
+  readonly query = input('?download=true');
+  /** Title of the notice that a file is deleted. */
+  readonly deleted = input.required<string>();
+
+  private readonly loadings = inject(Loadings);
+  private readonly odoo = inject(OdooProvider);
+  private readonly pages = inject(Pages);
+  private readonly working = new OneAtATime();
+
+  protected readonly list = new PagedRows<Attachment>(() => this.get_Attachmentlist());
+  protected readonly bar: readonly BarButton[] = [{ label: 'COMUN_ATTACH', icon: 'attach-outline', main: true, tap: () => this.uploadFile() }];
+  protected readonly foot_btns = [{ text: 'OKAYBTN', handler: () => this.pages.close(false) }];
+
+  constructor() {
+    addIcons({ attachOutline, trashOutline });
+  }
+
+  ngOnInit(): void {
+    if (this.record()) void this.list.restart();
+    else void this.pages.close();
+  }
+
+  protected async download_attachment({ id, name }: Attachment): Promise<void> {
+    await this.working.run(async () => saveAndOpen(await this.odoo.sendRequestGet(`/web/content/${id}${this.query()}`), name));
+  }
+
+  protected async uploadFile(): Promise<void> {
+    const file = await pickFile().catch((error: unknown) => this.loadings.showError(error));
+    if (!file) return;
+    const upload = { upload: file.data, filename: file.name, res_model: this.model(), res_id: this.record()!.id };
+    await this.working.run(async () => {
+      await this.odoo.sendRequest('/app_upload/attachment/add', upload);
+      await this.list.restart({ keep: true });
+    });
+  }
+
+  protected async delete_attachment({ id }: Attachment): Promise<void> {
+    const context = { uid: this.odoo.getContext().uid };
+    const deleted = await this.working.run(() => this.odoo.callCreate('ir.attachment', 'unlink', [[id]], { context }));
+    if (deleted !== true) return;
+    const notice = await this.loadings.alert('TASK_ATTACHMENT_DEL_OK', this.deleted(), 'OKAYBTN');
+    await notice.closed;
+    await this.list.restart({ keep: true });
+  }
+
+  private async get_Attachmentlist() {
+    const domain = [['res_model', '=', this.model()], ['res_id', '=', this.record()?.id], ['type', 'in', ['binary', 'url']]];
+    const context = { ...this.context(), uid: this.odoo.getContext().uid };
+    try {
+      const rows = await this.odoo.call<Attachment[]>('ir.attachment', 'search_read', [], { fields: FIELDS, domain, context });
+      return { rows, last: true, syncdate: syncdateOf(rows) };
+    } catch (error) {
+      void this.loadings.showError(error);
+      throw error;
+    }
+  }
+}

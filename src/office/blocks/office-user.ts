@@ -1,0 +1,62 @@
+import { Injectable, inject } from '@angular/core';
+import { SignIn } from '../../session/sign-in';
+import { User } from '../../session/user';
+import { user_group_sale_manager, user_group_sale_salesman, user_group_sale_salesman_all_leads, user_grups } from '../../config';
+import { OdooProvider } from '../../server/odoo-provider';
+import type { Domain } from '../../server/types';
+import type { Users } from '../../storage/users';
+
+/** Which groups see all documents of a kind, and which only their own. The first group that somebody has decides, in this order. */
+export interface DocumentRule {
+  readonly all: readonly string[];
+  readonly own: readonly string[];
+}
+
+export const SALES_DOCUMENTS: DocumentRule = {
+  all: [user_group_sale_manager, user_group_sale_salesman_all_leads],
+  own: [user_group_sale_salesman],
+};
+
+/** The signed-in user, as the back office asks for him. */
+@Injectable({ providedIn: 'root' })
+export class OfficeUser {
+  private readonly account = inject(User);
+  private readonly odoo = inject(OdooProvider);
+  private readonly session = inject(SignIn);
+
+  get uid(): number {
+    return Number(this.odoo.getContext().uid);
+  }
+
+  /**
+   * For a page that comes before any sign-in of this run. Without the server it goes on with what the phone knows;
+   * fails when the stored password is refused, and the sign-in page is open then.
+   */
+  async signInAgain(): Promise<void> {
+    if (!(await this.session.again()) && !this.account.isLogin()) throw new Error('Nobody is signed in');
+  }
+
+  /** With the groups of this moment, or the last known ones without the server; null when the phone knows nobody. */
+  async load(): Promise<Users | null> {
+    const row = await this.account.loadLocalUserInfo().catch(() => null);
+    if (!row) return null;
+    const groups = await this.account.hasGroups(user_grups);
+    if (groups) {
+      row.grups = groups;
+      this.account.keep(row);
+    }
+    return row;
+  }
+
+  /** The company that he works for now, as the phone knows it. */
+  async company(): Promise<number | undefined> {
+    return (await this.account.loadLocalUserInfo().catch(() => null))?.company_id;
+  }
+
+  /** The condition that leaves somebody's own documents, or none. The server has rules of its own besides. */
+  async ownDocuments({ all, own }: DocumentRule): Promise<Domain> {
+    const user = await this.load();
+    const belongs = (group: string) => this.account.belongsGroup(user, group);
+    return !all.some(belongs) && own.some(belongs) ? [['user_id', '=', this.uid]] : [];
+  }
+}

@@ -1,0 +1,243 @@
+import { TestBed } from '@angular/core/testing';
+import { provideTranslateService } from '@ngx-translate/core';
+import { fakeServer, type Sent, unreachable } from '../server/fake-server';
+import { OdooProvider } from '../server/odoo-provider';
+import { db } from '../storage/database';
+import { LocalConfigProvider } from '../storage/local-config';
+import { Loadings } from '../navigation/loadings';
+import { eventually } from '../testing/eventually';
+import { Pages } from '../navigation/pages';
+import { type Coming, type Opening, RecordOpener } from '../ui/record/record-opener';
+import * as base from './base';
+import { getServices, onLawfirmsSelected, readLawfirm } from './providers/directory';
+import { onMyEventSelected } from './events/events';
+import { onMyInvoiceSelected } from './invoices/invoices';
+import { onSaleSelected } from './sales/sales';
+import { Stacks } from '../navigation/stacks';
+
+const loadings = { showLoading: vi.fn(() => Promise.resolve({})), dismissLoading: vi.fn(() => Promise.resolve(null)), showError: vi.fn() };
+const push = vi.fn();
+let front: { top: string; depth: number };
+let records: RecordOpener;
+
+/** A server that answers model reads by model, and forms by route. */
+function answers(table: Record<string, unknown>): Sent[] {
+  return fakeServer(({ url, params }) => {
+    const { model, method } = params as { model?: string; method?: string };
+    const answer = table[method === 'set_app_viewed' ? method : model ?? new URL(url).pathname];
+    if (answer instanceof Error) throw answer;
+    if (typeof params !== 'string') return answer;
+    return Response.json(typeof answer === 'function' ? (answer as (form: URLSearchParams) => unknown)(new URLSearchParams(params)) : answer);
+  });
+}
+
+beforeEach(async () => {
+  vi.clearAllMocks();
+  vi.spyOn(console, 'warn').mockImplementation(() => undefined);
+  await (await db()).clear('odooData');
+  front = { top: 'HomePage', depth: 1 };
+  TestBed.configureTestingModule({
+    providers: [
+      provideTranslateService(),
+      { provide: Loadings, useValue: loadings },
+      { provide: Pages, useValue: { push } },
+      { provide: Stacks, useValue: { get front() { return front; } } },
+    ],
+  });
+  const config = TestBed.inject(LocalConfigProvider);
+  config.setServer('https://one.example');
+  await config.setPass('secret');
+  records = TestBed.inject(RecordOpener);
+});
+
+describe('a record read by its model', () => {
+  const community = { id: 4, display_name: 'Acme' };
+
+  it('is counted as viewed, completed and shown', async () => {
+    const sent = answers({ 'res.partner': [community] });
+    await records.open(base.onCommunitySelected, 4);
+    expect(push).toHaveBeenCalledExactlyOnceWith('CommunityViewPage', { data: { ...community, ids: { lawyers_ids: [community] } } });
+    expect(sent.map(({ params }) => [params.method, (params.args as unknown[])[0], params.kwargs?.context?.asAdmin])).toEqual([
+      ['set_app_viewed', [4], undefined],
+      ['read', [4], true],
+      ['read', [], true],
+    ]);
+    expect(loadings.dismissLoading).toHaveBeenCalledTimes(1);
+  });
+
+  it('comes from the phone with its date, or not at all when a part of it was never read', async () => {
+    answers({ 'network.order': [{ id: 7, offer_ids: [1] }], 'product.product': [], 'sale.order': [{ id: 1 }] });
+    await records.open(base.onNetworkOrderSelected, 7);
+    fakeServer(unreachable);
+    await records.open(base.onNetworkOrderSelected, 7);
+    const { data } = push.mock.lastCall![1] as { data: { syncdate: string; ids: { offers: object[] } } };
+    expect(data.syncdate).toMatch(/^\d\d\/\d\d\/\d{4} /);
+    expect([...data.ids.offers]).toEqual([{ id: 1 }]);
+
+    answers({ 'network.order': [{ id: 8, offer_ids: [2] }], 'product.product': [], 'sale.order': new Error('gone') });
+    await records.open(base.onNetworkOrderSelected, 8);
+    expect(push).toHaveBeenCalledTimes(2);
+    expect(loadings.showError).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ status: 0 }));
+  });
+
+  it('that does not exist is an error', async () => {
+    answers({ 'product.product': [] });
+    await records.open(base.onProductSelected, 9);
+    expect(loadings.showError).toHaveBeenCalledExactlyOnceWith();
+    expect(push).not.toHaveBeenCalled();
+  });
+});
+
+describe('an order', () => {
+  const order = { id: 5, name: 'SO5', order_line: [1, 2], payment_acquirer_id: [3, 'Transfer'] };
+  const lines = () => [{ id: 1, tax_id: [6] }, { id: 2, tax_id: [7] }];
+
+  it('shows its lines with the names of their taxes, as far as there are any', async () => {
+    fakeServer(({ params: { model, args } }) => {
+      if (model === 'sale.order') return [order];
+      if (model === 'sale.order.line') return lines();
+      if (JSON.stringify(args) === '[[7]]') return unreachable();
+      return [[6, 'IVA']];
+    });
+    await records.open(onSaleSelected, 5);
+    expect(push).toHaveBeenCalledWith('SalesOrdersViewPage', {
+      sale: { ...order, ids: { orderLines: [{ id: 1, tax_id: [[6, 'IVA']] }, { id: 2, tax_id: [7] }] } },
+    });
+  });
+
+  it('of a link brings its payment, too', async () => {
+    const table: Record<string, unknown> = {
+      'sale.order': [order],
+      'sale.order.line': lines(),
+      'payment.transaction': { length: 1, records: [{ id: 8, state: 'done' }] },
+      'payment.acquirer': [{ id: 3, done_msg: 'Thanks' }],
+      'account.tax': [[6, 'IVA']],
+    };
+    answers(table);
+    await records.open(base.onQuoteSelected, 5);
+    expect(push).toHaveBeenCalledWith('MyQuotesViewPage', {
+      sale: { ...order, ids: { orderLines: lines().map((line) => ({ ...line, tax_id: [[6, 'IVA']] })), transaction: { id: 8, state: 'done' }, acquirer: { id: 3, done_msg: 'Thanks' } } },
+    });
+  });
+});
+
+it('an invoice names the taxes of each line, and opens without a name that cannot be read', async () => {
+  const lines = (): object[] => [{ id: 1, invoice_line_tax_ids: [6] }, { id: 2, invoice_line_tax_ids: [7] }];
+  fakeServer(({ params: { model, args } }) => {
+    if (model === 'account.invoice') return [{ id: 5, invoice_line_ids: [1, 2] }];
+    if (model === 'account.invoice.line') return lines();
+    return JSON.stringify(args).startsWith('[[7]') ? unreachable() : [{ id: 6, display_name: 'IVA' }];
+  });
+  await records.open(onMyInvoiceSelected, 5);
+  const [first, second] = lines();
+  const orderLines = [{ ...first, ids: { invoice_line_tax_ids: [{ id: 6, display_name: 'IVA' }] } }, { ...second, ids: { invoice_line_tax_ids: [] } }];
+  expect(push).toHaveBeenCalledExactlyOnceWith('MyInvoicesViewPage', { sale: { id: 5, invoice_line_ids: [1, 2], ids: { orderLines } } });
+});
+
+describe('the records to step through', () => {
+  const firm = { id: 5, law_firm_type: 'notary_office' };
+
+  it('are those that the caller shows, else all of the kind', async () => {
+    const kinds: (string | null)[] = [];
+    const all = (form: URLSearchParams) => (kinds.push(form.get('business_type')), { items: [{ id: 4 }, { id: 5 }] });
+    answers({ '/app/partner/view': { item: [firm] }, '/app/business': all });
+    const shown = () => (push.mock.lastCall![1] as { coming: Coming }).coming.itemsPages;
+    await records.open(onLawfirmsSelected, 5, { datas: [{ id: 5 }, {}, { id: 9 }] });
+    expect(await shown()).toEqual([5, 9]);
+    await records.open(onLawfirmsSelected, 5);
+    expect(await shown()).toEqual([4, 5]);
+    await records.open(onLawfirmsSelected, 5, { config: 'law_firm' });
+    await shown();
+    expect(kinds).toEqual(['notary_office', 'law_firm']);
+  });
+
+  it('are read by their own kind, or by their ids when they are of another one', async () => {
+    const asked: (string | null)[] = [];
+    const none = (form: URLSearchParams) => (asked.push(form.get('business_type'), form.get('search')), { items: [] });
+    answers({ '/app/partner/view': { item: [firm] }, '/app/business': none });
+    expect(await readLawfirm(TestBed.inject(OdooProvider), 5, 'law_firm')).toEqual(firm);
+    expect(asked).toEqual(['law_firm', '[["id","=",5]]']);
+  });
+
+  it('may fail without the record', async () => {
+    answers({ '/app/events': (form: URLSearchParams) => (form.get('search') ? { items: [{ id: 5 }] } : {}) });
+    await records.open(onMyEventSelected, 5);
+    expect(push).toHaveBeenLastCalledWith('MyEventsViewPage', { data: { id: 5 }, itemsPages: [] });
+    expect(loadings.showError).not.toHaveBeenCalled();
+  });
+});
+
+describe('a slow answer', () => {
+  const event = { items: [{ id: 5 }] };
+  const settle = () => new Promise((resolve) => setTimeout(resolve));
+
+  it.each([
+    ['another page', () => (front.depth = 2)],
+    ['another tab', () => (front = { ...front })],
+    ['another record', () => records.open(onMyEventSelected, 6, { datas: [] })],
+  ])('opens nothing over %s', async (_, go) => {
+    let answer = (_: Response): void => undefined;
+    fakeServer(({ params }) => (new URLSearchParams(params as unknown as string).get('search')?.includes('5') ? new Promise((resolve) => (answer = resolve)) : Response.json({ items: [{ id: 6 }] })));
+    const opening = records.open(onMyEventSelected, 5, { datas: [] });
+    await settle();
+    await go();
+    push.mockClear();
+    answer(Response.json(event));
+    await opening;
+    expect(push).not.toHaveBeenCalled();
+    expect(loadings.showError).not.toHaveBeenCalled();
+  });
+});
+
+describe('a page that opens at once', () => {
+  const opening: Opening = {
+    atOnce: true,
+    read: async (server, id) => (await getServices(server, { search: [['id', '=', id]] })).items[0],
+    neighbours: () => Promise.resolve([{ id: 4 }, { id: 5 }]),
+    open: (pages, data, itemsPages, _, coming) => pages.push('HomePage', { data, itemsPages, coming }),
+  };
+  const close = vi.fn();
+  const opened = () => push.mock.lastCall![1] as { data: object; itemsPages: number[]; coming: Coming };
+
+  beforeEach(() => {
+    Object.assign(TestBed.inject(Pages), { close });
+    push.mockImplementation(() => {
+      front.depth = 2;
+      front.top = 'HomePage';
+      return Promise.resolve(true);
+    });
+  });
+
+  it('shows what the caller has of the record, then the record and its neighbours', async () => {
+    answers({ '/app/services': { items: [{ id: 5, name: 'Whole' }] } });
+    await records.open(opening, 5, { row: { id: 5, name: 'Row' } });
+    expect(opened()).toMatchObject({ data: { id: 5, name: 'Row' }, itemsPages: [] });
+    expect(await opened().coming.record).toEqual({ id: 5, name: 'Whole' });
+    expect(await opened().coming.itemsPages).toEqual([4, 5]);
+    await records.open(opening, 5, { datas: [{ id: 5 }, { id: 9 }] });
+    expect(opened()).toMatchObject({ data: { id: 5 }, itemsPages: [5, 9] });
+    expect(loadings.showLoading).not.toHaveBeenCalled();
+  });
+
+  it('can read again what failed', async () => {
+    fakeServer(unreachable);
+    await records.open(opening, 5);
+    await expect(opened().coming.record).rejects.toBeDefined();
+    expect(await opened().coming.itemsPages).toEqual([]);
+    expect(close).not.toHaveBeenCalled();
+    answers({ '/app/services': { items: [{ id: 5 }] } });
+    const again = opened().coming.again();
+    expect([await again.record, await again.itemsPages]).toEqual([{ id: 5 }, [4, 5]]);
+  });
+
+  it('closes when there is no such record, unless something else is in front by then', async () => {
+    answers({ '/app/services': { items: [] } });
+    await records.open(opening, 5);
+    front.depth = 1;
+    await opened().coming.record;
+    expect(close).not.toHaveBeenCalled();
+    await records.open(opening, 5);
+    await eventually(() => expect(loadings.showError).toHaveBeenCalledOnce());
+    expect(close).toHaveBeenCalledOnce();
+  });
+});

@@ -1,0 +1,73 @@
+import { inject } from '@angular/core';
+import type { TranslateService } from '@ngx-translate/core';
+import { BaseOnClickEvents } from '../link-router';
+import { Pages } from '../../navigation/pages';
+import { saleReading } from './sales';
+import type { Sale, SaleOrderLine } from './sales.fields';
+import { idOf, type Many2one, nameOf } from '../../server/types';
+import type { ListRow } from '../../ui/list/list-row';
+import { dataUtcToLocalNoHours } from '../../ui/pipes/date-pipes';
+import { salesStatus } from '../../ui/pipes/selection-pipes';
+import { money, noFalse } from '../../ui/pipes/value-pipes';
+import { type RecordOptions, RecordView } from '../../ui/record/record-view';
+import { stateTone } from '../../ui/record/state-tone';
+
+const isOpen = ({ state }: Sale) => state === 'offer' || state === 'offer_confirm';
+
+/** A state without a text of its own shows none. */
+export const saleState = (state: string, translate: TranslateService) => ({ state: String(salesStatus(translate, state, { otherwise: '' })), tone: stateTone(state) });
+
+export function saleLineRow(line: SaleOrderLine): ListRow {
+  const taxes = line.tax_id.map((tax) => (typeof tax === 'object' ? tax[1] : '--'));
+  return {
+    title: noFalse(line.name),
+    lines: [
+      { label: 'SALE_VIEW_LABEL_ORDENLINE_QTY', value: noFalse(line.product_uom_qty) },
+      { label: 'SALE_VIEW_LABEL_ORDENLINE_UNIT', value: nameOf(line.product_uom) },
+      { label: 'SALE_VIEW_LABEL_ORDENLINE_PRICEUNIT', value: money(line.price_unit) },
+      { label: 'SALE_VIEW_LABEL_ORDENLINE_DIS', value: noFalse(line.discount) },
+      { label: 'SALE_VIEW_LABEL_ORDENLINE_TAX', value: taxes.join(', ') },
+      { label: 'SALE_VIEW_LABEL_ORDENLINE_INVOICED', value: noFalse(line.qty_invoiced) },
+    ],
+    amount: line.price_subtotal,
+  };
+}
+
+/**
+ * What its client sees of a quotation or an offer. While an offer is open, the way to accept it or to propose another price.
+ * Make one as a field of the page and show it with `<app-record-view [record]="record" />`.
+ */
+export function saleView(options: Pick<RecordOptions<Sale>, 'title' | 'data' | 'reread' | 'loaded'>): RecordView<Sale> {
+  const links = inject(BaseOnClickEvents);
+  const pages = inject(Pages);
+  const open = (model: number, relation: Many2one) => relation && { tap: () => links.onClick_Component({ model, id: idOf(relation) }) };
+
+  return new RecordView<Sale>({
+    ...options,
+    reading: saleReading,
+    head: ({ state, name, amount_total }, translate) => ({
+      ...saleState(state, translate),
+      name,
+      amount: amount_total,
+      detail: translate.instant('SALE_VIEW_LABEL_TOTAL') as string,
+    }),
+    rows: (sale, translate) => [
+      { label: 'SALE_VIEW_LABEL_CUSTOMER', value: nameOf(sale.partner_id), show: !!sale.partner_id, ...open(links.onClick_accioncommunity, sale.partner_id) },
+      { label: 'WALL_COMMENT', html: sale.note, show: !!sale.note },
+      { label: 'SALE_VIEW_LABEL_VALIDITYDATE', value: dataUtcToLocalNoHours(translate, sale.validity_date), show: !!sale.validity_date },
+      { label: 'SALE_VIEW_LABEL_PAYMENTTERM', value: nameOf(sale.payment_term_id), show: !!sale.payment_term_id },
+      { label: 'SALE_VIEW_LABEL_PAYMENTMETHOD', value: nameOf(sale.payment_acquirer_id), show: !!sale.payment_acquirer_id },
+      { label: 'SALE_VIEW_LABEL_AMOUNTUNTAXED', value: money(sale.amount_untaxed) },
+      { label: 'SALE_VIEW_LABEL_TAXED', value: money(sale.amount_tax) },
+    ],
+    sections: [
+      {
+        title: 'SALE_VIEW_LABEL_ORDENLINE',
+        rows: ({ ids }) => (ids?.orderLines ?? []).map((line) => ({ ...saleLineRow(line), ...open(links.onClick_accionservices, line.product_id) })),
+      },
+    ],
+    actions: (data) => [
+      { text: 'QUOTATIONS_RENEGOTIATE_TITLE', show: isOpen(data), handler: () => pages.push('ContactOfferPage', { data, fromNetworkOrder: true }) },
+    ],
+  });
+}

@@ -1,0 +1,83 @@
+import { TestBed } from '@angular/core/testing';
+import { provideTranslateService } from '@ngx-translate/core';
+import { VotesProvider } from './get-data-votes';
+import { VoteBar } from './vote-bar';
+import { type Voted, Votes } from './votes';
+
+const setVotes = vi.fn();
+const setFollow = vi.fn();
+const failure = () => Promise.reject(new Error('gone'));
+
+beforeEach(() => {
+  vi.resetAllMocks();
+  vi.spyOn(console, 'warn').mockImplementation(() => undefined);
+  TestBed.configureTestingModule({ providers: [provideTranslateService(), { provide: VotesProvider, useValue: { setVotes, setFollow } }] });
+});
+
+const post = (likes: number, dislikes: number, im_like: boolean, im_dislike: boolean) => ({ id: 1, likes, dislikes, im_like, im_dislike });
+
+it.each([
+  ['like', post(3, 2, false, false), post(4, 2, true, false)],
+  ['like', post(3, 2, true, false), post(2, 2, false, false)],
+  ['like', post(3, 2, false, true), post(4, 1, true, false)],
+  ['dislike', post(3, 2, true, false), post(2, 3, false, true)],
+  ['dislike', post(3, 2, false, true), post(3, 1, false, false)],
+] as const)('a %s on %o shows at once and is taken back when it fails', async (type, record, after) => {
+  setVotes.mockImplementation(failure);
+  const before = { ...record };
+  const vote = TestBed.inject(Votes).setVote(record, type, 'wall.news');
+  expect(record).toEqual(after);
+  await vote;
+  expect(record).toEqual(before);
+});
+
+it('the bar shows the vote, then what the server counted, and sends one vote at a time', async () => {
+  let answer = (_: object): void => undefined;
+  setVotes.mockImplementation(() => new Promise((resolve) => (answer = resolve)));
+  const record: Voted = { id: 7, likes: 3, dislikes: 2, views: 9, iam_like: false, iam_dislike: false };
+  const bar = TestBed.createComponent(VoteBar);
+  bar.componentRef.setInput('record', record);
+  bar.componentRef.setInput('model', 'res.partner');
+  const shown = async () => {
+    await bar.whenStable();
+    const element = bar.nativeElement as HTMLElement;
+    return [element.textContent.match(/\d+/g)?.join(), ...[...element.querySelectorAll('button')].map((button) => button.ariaPressed)];
+  };
+  const [like, dislike] = (bar.nativeElement as HTMLElement).getElementsByTagName('button');
+  expect(await shown()).toEqual(['3,2,9', 'false', 'false']);
+  like!.click();
+  dislike!.click();
+  expect(await shown()).toEqual(['4,2,9', 'true', 'false']);
+  answer({ likes: 8, dislikes: 1 });
+  await new Promise((resolve) => setTimeout(resolve));
+  expect(await shown()).toEqual(['8,1,9', 'true', 'false']);
+  dislike!.click();
+  expect(setVotes.mock.calls).toEqual([[7, 'like', 'res.partner'], [7, 'dislike', 'res.partner']]);
+});
+
+it('following goes beside a vote, and back when it fails', async () => {
+  setVotes.mockResolvedValue({ likes: 1, dislikes: 0 });
+  setFollow.mockImplementation(failure);
+  const record = { id: 7, likes: 0, dislikes: 0, follow_me: true, follow_me_count: 5 };
+  const votes = TestBed.inject(Votes);
+  const done = Promise.all([votes.setFollow(record), votes.setVote(record, 'like', 'res.partner')]);
+  expect(record).toMatchObject({ follow_me: false, follow_me_count: 4, likes: 1 });
+  await done;
+  expect(record).toMatchObject({ follow_me: true, follow_me_count: 5, likes: 1, iam_like: true });
+});
+
+it('a vote on a record shows wherever the record stood before, and not on what is read later', async () => {
+  setVotes.mockResolvedValue({ likes: 6, dislikes: 2 });
+  const votes = TestBed.inject(Votes);
+  const read = (likes: number) => ({ id: 7, likes, dislikes: 2, iam_like: false, iam_dislike: false });
+  const inList = votes.watch(read(3), 'res.partner');
+  const otherKind = votes.watch(read(3), 'product.product');
+  await votes.setVote(votes.watch(read(5), 'res.partner'), 'like', 'res.partner');
+  expect(votes.watch(inList, 'res.partner')).toEqual({ ...read(6), iam_like: true });
+  expect(votes.watch(otherKind, 'product.product')).toEqual(read(3));
+  expect(votes.watch(read(9), 'res.partner')).toEqual(read(9));
+
+  await votes.setVote(inList, 'like', 'res.partner');
+  expect(setVotes).toHaveBeenCalledTimes(2);
+  expect(inList.iam_like).toBe(false);
+});

@@ -1,0 +1,118 @@
+import { Component, DestroyRef, ElementRef, computed, inject, input, model, output, signal } from '@angular/core';
+import type { FormValueControl } from '@angular/forms/signals';
+import { IonSelect } from '@ionic/angular/ion-select';
+import { ModalController } from '@ionic/angular/modal-controller';
+import { Trail } from '../../navigation/trail';
+import { ChoiceWindow, type Option, type Options } from './choice-window';
+
+type Id = Option[0];
+type Value = Id | false | null | undefined | readonly Id[];
+
+const isList = (value: Value): value is readonly Id[] => Array.isArray(value);
+
+/**
+ * A field whose value is chosen in a window with a search. A value that is a list holds the ids of all that are chosen;
+ * any other holds one id, or false for none.
+ */
+@Component({
+  selector: 'app-choice-field',
+  imports: [IonSelect],
+  template: `
+    <ion-select
+      labelPlacement="stacked"
+      [class.ion-invalid]="invalid()"
+      [class.ion-touched]="touched()"
+      [disabled]="off()"
+      [errorText]="errorText()"
+      [label]="label()"
+      [selectedText]="text()"
+    />
+  `,
+  styles: `
+    ion-select::part(text) { padding-block: 10px 8px; overflow-wrap: anywhere; white-space: normal; }
+    ion-select.select-disabled { --background: transparent; opacity: 1; } // what was chosen stays readable
+    ion-select.select-disabled::part(icon) { visibility: hidden; }
+  `,
+})
+export class ChoiceField implements FormValueControl<Value> {
+  readonly value = model<Value>(false);
+  readonly label = input('');
+  readonly options = input<Options>([]);
+  /** Texts of what was chosen earlier, such as a relation of the record: a search on the server may not bring them. */
+  readonly known = input<readonly (Option | false)[]>([]);
+  readonly clearable = input(true);
+  readonly errorText = input<string>();
+  readonly disabled = input(false);
+  readonly invalid = input(false);
+  readonly touched = input(false);
+  readonly touch = output();
+
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly modals = inject(ModalController);
+  private readonly trail = inject(Trail);
+  private readonly picked = signal<readonly Option[]>([]);
+  private readonly texts = computed(() => {
+    const options = this.options();
+    return new Map([...this.known().filter((option) => option !== false), ...(typeof options === 'function' ? [] : options), ...this.picked()]);
+  });
+  private readonly chosen = computed(() => {
+    const value = this.value();
+    const ids = isList(value) ? value : value === false || value == null ? [] : [value];
+    return ids.map((id): Option => [id, this.texts().get(id) ?? '']);
+  });
+  protected readonly text = computed(() =>
+    this.chosen()
+      .flatMap(([, text]) => text || [])
+      .join(', '),
+  );
+  protected readonly off = computed(() => this.disabled() || (typeof this.options() !== 'function' && !this.options().length));
+  private open = false;
+
+  constructor() {
+    // ion-select only draws the field: its own list would hold every option and has no search
+    const instead = (event: Event): void => {
+      event.preventDefault();
+      event.stopPropagation();
+      if (!this.off() && !this.open) void this.choose();
+    };
+    this.host.addEventListener('click', instead, { capture: true });
+  }
+
+  focus(): void {
+    this.host.querySelector('ion-select')?.shadowRoot?.querySelector('button')?.focus();
+  }
+
+  private async choose(): Promise<void> {
+    this.open = true;
+    this.focus(); // where the window gives the focus back
+    const multiple = isList(this.value());
+    const label = this.label().replace(/ \*$/, '');
+    const window: HTMLIonModalElement = await this.modals.create({
+      component: ChoiceWindow,
+      htmlAttributes: { 'aria-label': label },
+      componentProps: {
+        label,
+        options: this.options(),
+        chosen: this.chosen(),
+        multiple,
+        clearable: this.clearable(),
+        done: (chosen?: readonly Option[]) => void window.dismiss(chosen),
+      },
+    });
+    const step = { undo: () => void window.dismiss() };
+    const leave = this.destroyRef.onDestroy(step.undo);
+    this.trail.forward(step);
+    await window.present();
+    const { data } = await window.onDidDismiss<readonly Option[] | undefined>();
+    this.trail.forget([step]);
+    if (this.destroyRef.destroyed) return;
+    leave();
+    this.open = false;
+    if (data) {
+      this.picked.set(data);
+      this.value.set(multiple ? data.map(([id]) => id) : (data[0]?.[0] ?? false));
+    }
+    this.touch.emit();
+  }
+}

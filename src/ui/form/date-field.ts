@@ -1,0 +1,85 @@
+import { Component, computed, input, model, output, signal } from '@angular/core';
+import type { FormValueControl } from '@angular/forms/signals';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonInput } from '@ionic/angular/ion-input';
+import { addIcons } from 'ionicons';
+import { calendarOutline } from 'ionicons/icons';
+import { SERVER_DATETIME, dayjs } from '../../dates';
+
+/**
+ * A day, or with `time` a point in time, picked with the phone's own picker. The value is what the server holds:
+ * a day is the same everywhere, a time is in UTC; false stands for none.
+ */
+@Component({
+  selector: 'app-date-field',
+  imports: [IonIcon, IonInput],
+  template: `
+    <input
+      #native
+      [type]="time() ? 'datetime-local' : 'date'"
+      [max]="time() ? '2070-12-31T23:59' : '2070-12-31'"
+      [attr.aria-label]="label()"
+      [attr.aria-invalid]="invalid() && touched()"
+      [disabled]="disabled()"
+      [value]="picked()"
+      (change)="pick(native.value)"
+      (click)="open(native)"
+      (focus)="focused.set(true)"
+      (blur)="focused.set(false); touch.emit()"
+    />
+    <ion-input
+      inert
+      readonly
+      labelPlacement="stacked"
+      [class.has-focus]="focused()"
+      [class.ion-invalid]="invalid()"
+      [class.ion-touched]="touched()"
+      [disabled]="disabled()"
+      [errorText]="errorText()"
+      [label]="label()"
+      [value]="text()"
+    >
+      <ion-icon slot="end" name="calendar-outline" aria-hidden="true" />
+    </ion-input>
+  `,
+  styles: `
+    :host { display: block; position: relative; }
+    input { position: absolute; inset: 0; z-index: 3; width: 100%; border: 0; opacity: 0; cursor: pointer; }
+  `,
+})
+export class DateField implements FormValueControl<string | false | null | undefined> {
+  readonly value = model<string | false | null | undefined>(false);
+  readonly time = input(false);
+  readonly label = input('');
+  readonly errorText = input<string>();
+  readonly disabled = input(false);
+  readonly invalid = input(false);
+  readonly touched = input(false);
+  readonly touch = output();
+
+  protected readonly focused = signal(false);
+  private readonly date = computed(() => {
+    const value = this.value();
+    return value ? (this.time() ? dayjs.utc(value).local() : dayjs(value.slice(0, 10))) : undefined;
+  });
+  protected readonly text = computed(() => this.date()?.format(this.time() ? 'DD/MM/YYYY HH:mm' : 'DD/MM/YYYY') ?? '');
+  protected readonly picked = computed(() => this.date()?.format(this.time() ? 'YYYY-MM-DDTHH:mm' : 'YYYY-MM-DD') ?? '');
+
+  constructor() {
+    addIcons({ calendarOutline });
+  }
+
+  protected pick(value: string): void {
+    const server = this.time() && value ? dayjs(value).utc().format(SERVER_DATETIME) : value;
+    this.value.set(server || false);
+  }
+
+  /** Phones open their picker by themselves, browsers on a computer only at its icon. */
+  protected open(native: HTMLInputElement): void {
+    try {
+      native.showPicker();
+    } catch {
+      // the value can be typed all the same
+    }
+  }
+}

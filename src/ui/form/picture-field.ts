@@ -1,0 +1,74 @@
+import { Component, input, model } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { TranslatePipe } from '@ngx-translate/core';
+import { addIcons } from 'ionicons';
+import { cameraOutline, closeOutline, imagesOutline } from 'ionicons/icons';
+import { pickPictures, takePicture } from '../../device/camera';
+import { Picture } from '../page/picture';
+
+/** Replaces a picture of a record by one from the camera or the gallery. */
+@Component({
+  selector: 'app-picture-field',
+  imports: [IonButton, IonIcon, Picture, TranslatePipe],
+  template: `
+    <h2 class="note">{{ label() | translate }}</h2>
+    @let shown = image() ? 'data:image/jpeg;base64,' + image() : current();
+    @if (wide()) {
+      @if (shown) {
+        <img class="wide" [src]="shown" alt="" />
+      }
+    } @else {
+      <app-picture size="large" [person]="true" [src]="shown" [name]="name()" />
+    }
+    <div class="ways">
+      <ion-button fill="outline" size="small" (click)="onClick_takePinture()">
+        <ion-icon slot="start" name="camera-outline" aria-hidden="true" />{{ 'WALL_PUBLISH_CAMERA' | translate }}
+      </ion-button>
+      <ion-button fill="outline" size="small" (click)="onClick_pickPinture()">
+        <ion-icon slot="start" name="images-outline" aria-hidden="true" />{{ 'WALL_PUBLISH_GALERY' | translate }}
+      </ion-button>
+      @if (image()) {
+        <ion-button fill="clear" size="small" (click)="image.set(null)">
+          <ion-icon slot="start" name="close-outline" aria-hidden="true" />{{ 'APPROVAL_DELETE' | translate }}
+        </ion-button>
+      }
+    </div>
+  `,
+  styles: `
+    :host { display: grid; justify-items: start; gap: 8px; }
+    .wide { width: 100%; height: 104px; border-radius: var(--radius); object-fit: cover; object-position: top; }
+    .ways { display: flex; flex-wrap: wrap; gap: 8px; }
+  `,
+})
+export class PictureField {
+  readonly label = input.required<string>();
+  /** The picture that the server has. */
+  readonly current = input<string>('');
+  readonly name = input('');
+  /** A cover instead of a face. */
+  readonly wide = input(false);
+  /** JPEG data in Base64; null while the server's picture stays. */
+  readonly image = model<string | null>(null);
+
+  constructor() {
+    addIcons({ cameraOutline, closeOutline, imagesOutline });
+  }
+
+  protected onClick_takePinture(): void {
+    void this.take(takePicture());
+  }
+
+  protected onClick_pickPinture(): void {
+    void this.take(pickPictures({ multiple: false }).then(([picture]) => picture));
+  }
+
+  /** Who thinks better of it keeps the picture of before. */
+  private async take(picture: Promise<string | null | undefined>): Promise<void> {
+    try {
+      this.image.set((await picture) ?? this.image());
+    } catch (error) {
+      console.warn('PictureField:', error);
+    }
+  }
+}

@@ -1,0 +1,47 @@
+import { Component, input } from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonList } from '@ionic/angular/ion-list';
+import { ListRowItem } from './list-row';
+import { ListState } from './list-state';
+import { ListTools } from './list-tools';
+import { MoreRows } from './more-rows';
+import { OfflineBar } from '../page/offline-bar';
+import { PageBar } from '../page/page-bar';
+import type { RecordList } from './record-list';
+
+@Component({
+  selector: 'app-record-list',
+  imports: [IonContent, IonHeader, IonList, ListRowItem, ListState, ListTools, MoreRows, OfflineBar, PageBar],
+  template: `
+    @let options = list().options;
+    @let rows = list().rows;
+    <ion-header>
+      <app-page-bar [title]="options.title" [buttons]="options.buttons ?? []" />
+      <app-list-tools
+        [searchable]="options.searchable ?? true"
+        [searchText]="list().text()"
+        [shown]="rows.rows().length"
+        [total]="rows.total()"
+        [tools]="list().tools()"
+        (searched)="list().search($event)"
+      />
+      <app-offline-bar [syncdate]="rows.syncdate()" />
+    </ion-header>
+    <ion-content>
+      <app-list-state [state]="rows.state()" [narrowed]="!!list().text()" (again)="rows.restart()" />
+      @if (rows.rows().length) {
+        <ion-list>
+          @for (record of rows.rows(); track record.id) {
+            <app-list-row [record]="record" [show]="options.row" (open)="list().open(record)" />
+          }
+        </ion-list>
+      }
+      <app-more-rows [list]="rows" />
+    </ion-content>
+  `,
+  styles: ':host { display: contents }',
+})
+export class RecordListScreen<Row extends { id: number }> {
+  readonly list = input.required<RecordList<Row>>();
+}

@@ -1,0 +1,81 @@
+import { computed, inject, signal } from '@angular/core';
+import type { TranslateService } from '@ngx-translate/core';
+import { onEnter } from '../../navigation/on-enter';
+import { type Opening, RecordOpener } from '../record/record-opener';
+import { Choices } from '../form/choices';
+import type { ListRow } from './list-row';
+import { type ListTool, orderTool } from './list-tools';
+import type { BarButton } from '../page/page-bar';
+import { PagedRows, type RowsPage, type RowsPlace } from './paged-rows';
+
+export interface PageRequest {
+  /** Counts from 1. */
+  readonly page: number;
+  /** What is searched for, or nothing. */
+  readonly text: string;
+  /** The chosen order, or nothing: the server has one of its own. */
+  readonly sort: string;
+}
+
+/** All that makes one list different from the others that a route of the server answers page by page. */
+export interface RecordListOptions<Row extends { id: number }> {
+  readonly title: string;
+  readonly buttons?: readonly BarButton[];
+  readonly read: (request: PageRequest) => Promise<RowsPage<Row>>;
+  readonly searchable?: boolean;
+  readonly orders?: readonly { readonly name: string; readonly orderby: string }[];
+  readonly row: (record: Row, translate: TranslateService) => ListRow;
+  /** How the record is read and opened, or what a tap does. */
+  readonly open: Opening<object> | ((record: Row) => unknown);
+}
+
+/**
+ * A list of records behind a route of the server: search, one order, pages. It is read anew whenever its page is shown.
+ * Make one as a field of the page and show it with `<app-record-list [list]="list" />`.
+ */
+export class RecordList<Row extends { id: number }> {
+  readonly text = signal('');
+  /** The place of the chosen order. */
+  readonly order = signal<number | undefined>(undefined);
+  readonly rows = new PagedRows<Row>((place) => this.read(place));
+  readonly tools = computed<ListTool[]>(() => (this.options.orders ? [orderTool(this.order() === undefined ? 0 : 1, () => this.chooseOrder())] : []));
+
+  private readonly choices = inject(Choices);
+  private readonly opener = inject(RecordOpener);
+
+  constructor(readonly options: RecordListOptions<Row>) {
+    onEnter(() => void this.rows.restart({ keep: true }));
+  }
+
+  search(typed: string): void {
+    this.text.set(typed);
+    void this.rows.restart();
+  }
+
+  open(record: Row): void {
+    const { open } = this.options;
+    if (typeof open === 'function') open(record);
+    else void this.opener.open(open, record.id);
+  }
+
+  /** The pages that were on screen are read again together, so that whoever comes back finds his place. */
+  private async read({ page: first, pages = first }: RowsPlace): Promise<RowsPage<Row>> {
+    const request = { text: this.text().trim(), sort: this.options.orders?.[this.order() ?? -1]?.orderby ?? '' };
+    let page = first;
+    let answer = await this.options.read({ ...request, page });
+    const rows = [...answer.rows];
+    while (page < pages && !answer.last) {
+      answer = await this.options.read({ ...request, page: ++page });
+      rows.push(...answer.rows);
+    }
+    return { ...answer, rows, pages: page };
+  }
+
+  private async chooseOrder(): Promise<void> {
+    const orders = (this.options.orders ?? []).map(({ name }, value) => ({ value, name }));
+    const chosen = await this.choices.ask('COMUN_ORDER', orders, [this.order() ?? -1], false);
+    if (!chosen?.length) return;
+    this.order.set(chosen[0]);
+    void this.rows.restart();
+  }
+}

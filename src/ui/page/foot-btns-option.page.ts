@@ -1,0 +1,28 @@
+import { Component, inject, input } from '@angular/core';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonList } from '@ionic/angular/ion-list';
+import { TranslatePipe } from '@ngx-translate/core';
+import { Pages } from '../../navigation/pages';
+import type { FooterButton } from './footer-buttons';
+
+/** The actions that found no place in a footer. */
+@Component({
+  selector: 'app-foot-btns-option',
+  imports: [IonItem, IonList, TranslatePipe],
+  template: `
+    <ion-list>
+      @for (button of buttons().slice(3); track button.text) {
+        <ion-item button [detail]="false" [disabled]="!!button.disabled" (click)="run(button)">{{ button.text | translate }}</ion-item>
+      }
+    </ion-list>
+  `,
+})
+export class FootBtnsOptionPage {
+  readonly buttons = input<readonly FooterButton[]>([]);
+  private readonly pages = inject(Pages);
+
+  protected async run(button: FooterButton): Promise<void> {
+    await this.pages.close(); // without a result: the handler belongs to the screen below
+    button.handler();
+  }
+}

@@ -1,0 +1,61 @@
+import { Component, input } from '@angular/core';
+import { IonBackButton } from '@ionic/angular/ion-back-button';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonButtons } from '@ionic/angular/ion-buttons';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonTitle } from '@ionic/angular/ion-title';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { TranslatePipe } from '@ngx-translate/core';
+import { addIcons } from 'ionicons';
+import { addOutline, checkmarkOutline, createOutline } from 'ionicons/icons';
+import { MenuButton } from './menu-button';
+
+export interface BarButton {
+  readonly label: string;
+  readonly icon: string;
+  /** The one thing to do on this screen. */
+  readonly main?: boolean;
+  readonly show?: boolean;
+  readonly disabled?: boolean;
+  readonly tap: () => unknown;
+}
+
+export const addButton = (tap: () => unknown): BarButton => ({ label: 'COMUN_NEW', icon: 'add-outline', main: true, tap });
+export const editButton = (tap: () => unknown, show = true): BarButton => ({ label: 'COMUN_EDIT', icon: 'create-outline', show, tap });
+export const saveButton = (tap: () => unknown): BarButton => ({ label: 'COMUN_BTN_SAVE', icon: 'checkmark-outline', main: true, tap });
+
+/** Top of a screen: the way back or the side menu, the title, and what can be done here. */
+@Component({
+  selector: 'app-page-bar',
+  imports: [IonBackButton, IonButton, IonButtons, IonIcon, IonTitle, IonToolbar, MenuButton, TranslatePipe],
+  template: `
+    <ion-toolbar>
+      <ion-buttons slot="start">
+        <ion-back-button [attr.aria-label]="'COMUN_BACK' | translate" />
+        @if (menu()) {
+          <app-menu-button />
+        }
+      </ion-buttons>
+      <ion-title><span>{{ title() | translate }}</span></ion-title>
+      <ion-buttons slot="end">
+        @for (button of buttons(); track button.label) {
+          @if (button.show !== false) {
+            <ion-button [color]="button.main ? 'secondary' : undefined" [fill]="button.main ? 'solid' : 'clear'" [shape]="button.main ? 'round' : undefined" [attr.aria-label]="button.label | translate" [disabled]="!!button.disabled" (click)="button.tap()">
+              <ion-icon slot="icon-only" [name]="button.icon" aria-hidden="true" />
+            </ion-button>
+          }
+        }
+      </ion-buttons>
+    </ion-toolbar>
+  `,
+  styles: ':host { display: contents }',
+})
+export class PageBar {
+  readonly title = input.required<string>();
+  readonly menu = input(false);
+  readonly buttons = input<readonly BarButton[]>([]);
+
+  constructor() {
+    addIcons({ addOutline, checkmarkOutline, createOutline });
+  }
+}

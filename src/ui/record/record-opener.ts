@@ -1,0 +1,137 @@
+import { Injectable, inject } from '@angular/core';
+import { OdooProvider } from '../../server/odoo-provider';
+import { OdooTool } from '../../server/odoo-tool';
+import type { Values } from '../../server/types';
+import { Loadings } from '../../navigation/loadings';
+import { PagsTool } from './pags-tool';
+import { Pages } from '../../navigation/pages';
+import { Stacks } from '../../navigation/stacks';
+
+type Rows = Parameters<typeof PagsTool.getListofPages>[0];
+
+/** What a page needs of other records, by the key under which it finds it in the record's `ids`. */
+export type RelatedReads = Readonly<Record<string, (server: OdooProvider, record: Values) => Promise<unknown>>>;
+
+/** What a page that is open already still waits for. */
+export interface Coming<T extends object = Values> {
+  readonly record: Promise<T | undefined>;
+  /** Never fails. */
+  readonly itemsPages: Promise<number[]>;
+  /** Reads both once more. */
+  again(): Coming<T>;
+}
+
+/** How a kind of record is opened. `records/reads.ts` has the usual ways of reading. */
+export interface Opening<T extends object = Values> {
+  /** The model that counts the opening as a view. */
+  readonly viewed?: string;
+  /** The page opens with what the caller shows of the record, its id at least, and takes the rest when it comes. */
+  readonly atOnce?: boolean;
+  read(server: OdooProvider, id: number): Promise<T | undefined>;
+  readonly related?: RelatedReads;
+  /** The records to step through when the caller shows none. */
+  neighbours?(server: OdooProvider, record: T, kind?: string): Promise<Rows>;
+  open(pages: Pages, record: T, itemsPages: number[], kind?: string, coming?: Coming<T>): unknown;
+}
+
+export interface OpenedFrom {
+  /** The records that the caller shows: the page steps through them. */
+  readonly datas?: Rows | null;
+  /** Which kind of firm, professional or partner the caller shows. */
+  readonly config?: string;
+  /** What the caller shows of the record itself, when it is not among `datas`. */
+  readonly row?: object;
+}
+
+/** Reads a record and opens its page. */
+@Injectable({ providedIn: 'root' })
+export class RecordOpener {
+  private readonly odoo = inject(OdooProvider);
+  private readonly tool = inject(OdooTool);
+  private readonly loadings = inject(Loadings);
+  private readonly pages = inject(Pages);
+  private readonly stacks = inject(Stacks);
+  private last = 0;
+
+  async open<T extends object>(opening: Opening<T>, id: number, from: OpenedFrom = {}): Promise<void> {
+    const turn = ++this.last;
+    if (opening.viewed) this.tool.getMethod(opening.viewed, 'set_app_viewed', [[id]]).catch(logged);
+    await (opening.atOnce ? this.showThenRead(turn, opening, id, from) : this.readThenShow(turn, opening, id, from));
+  }
+
+  /** The page tells when the read fails; when there is no such record, the page goes again. */
+  private async showThenRead<T extends object>(turn: number, opening: Opening<T>, id: number, from: OpenedFrom): Promise<void> {
+    const { datas, config, row = datas?.find((shown) => shown.id === id) ?? { id } } = from;
+    const coming = this.coming(opening, id, from);
+    const { front } = this.stacks;
+    const { depth } = front;
+    await opening.open(this.pages, row as T, PagsTool.getListofPages(datas ?? []), config, coming);
+    const { top } = front;
+    const isHere = () => turn === this.last && front === this.stacks.front && front.depth === depth + 1 && front.top === top;
+    const leave = async (): Promise<void> => {
+      await this.pages.close();
+      await this.loadings.showError();
+    };
+    coming.record.then((found) => (found || !isHere() ? undefined : leave()), logged);
+  }
+
+  private coming<T extends object>(opening: Opening<T>, id: number, from: OpenedFrom): Coming<T> {
+    const record = opening.read(this.odoo, id).then((found) => found && this.complete(found, opening.related));
+    return {
+      record,
+      itemsPages: record.then((found) => (found ? this.neighbours(opening, found, from.datas, from.config) : [])).catch(() => []),
+      again: () => this.coming(opening, id, from),
+    };
+  }
+
+  /** The overlay can be closed before the answer is there: whoever has gone elsewhere meanwhile stays there. */
+  private async readThenShow<T extends object>(turn: number, opening: Opening<T>, id: number, { datas, config }: OpenedFrom): Promise<void> {
+    const waiting = this.loadings.showLoading().then((overlay) => ({ overlay, isHere: this.place() }));
+    let finish: () => unknown = () => this.loadings.showError();
+    try {
+      const record = await opening.read(this.odoo, id);
+      if (record) {
+        const [itemsPages] = await Promise.all([this.neighbours(opening, record, datas, config), this.complete(record, opening.related)]);
+        finish = () => opening.open(this.pages, record, itemsPages, config);
+      }
+    } catch (error) {
+      logged(error);
+      finish = () => this.loadings.showError(error);
+    }
+    const { overlay, isHere } = await waiting;
+    await this.loadings.dismissLoading(overlay);
+    if (turn === this.last && isHere()) await finish();
+  }
+
+  /** Fills the record's `ids`; fails when one of the reads does. */
+  async complete<T extends object>(record: T, related?: RelatedReads): Promise<T> {
+    if (!related) return record;
+    const ids: Values = {};
+    Object.assign(record, { ids });
+    const read = async ([key, ask]: [string, RelatedReads[string]]): Promise<void> => {
+      ids[key] = await ask(this.odoo, record as Values);
+    };
+    await Promise.all(Object.entries(related).map(read));
+    return record;
+  }
+
+  /** A page without arrows is better than no page. */
+  private async neighbours<T extends object>(opening: Opening<T>, record: T, datas: OpenedFrom['datas'], config?: string): Promise<number[]> {
+    try {
+      return PagsTool.getListofPages(datas ?? (await opening.neighbours?.(this.odoo, record, config)) ?? []);
+    } catch (error) {
+      logged(error);
+      return [];
+    }
+  }
+
+  private place(): () => boolean {
+    const { front } = this.stacks;
+    const { top, depth } = front;
+    return () => front === this.stacks.front && top === front.top && depth === front.depth;
+  }
+}
+
+function logged(error: unknown): void {
+  console.warn('RecordOpener:', error);
+}

@@ -1,0 +1,56 @@
+import { CurrencyPipe } from '@angular/common';
+import { Component, computed, inject, input } from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFab } from '@ionic/angular/ion-fab';
+import { IonFabButton } from '@ionic/angular/ion-fab-button';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { IonList } from '@ionic/angular/ion-list';
+import { IonSegment } from '@ionic/angular/ion-segment';
+import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { addIcons } from 'ionicons';
+import { mailOutline } from 'ionicons/icons';
+import { FooterButtons } from '../page/footer-buttons';
+import { InfoRows } from './info-rows';
+import { type ListRow, ListRowItem } from '../list/list-row';
+import { ListState } from '../list/list-state';
+import { OfflineBar } from '../page/offline-bar';
+import { PageBar } from '../page/page-bar';
+import { Picture } from '../page/picture';
+import { RecordMessages } from './record-messages';
+import { RecordPager } from './record-pager';
+import type { RecordData, RecordSegment, RecordView } from './record-view';
+
+@Component({
+  selector: 'app-record-view',
+  imports: [CurrencyPipe, FooterButtons, InfoRows, IonContent, IonFab, IonFabButton, IonFooter, IonHeader, IonIcon, IonLabel, IonList, IonSegment, IonSegmentButton, ListRowItem, ListState, PageBar, OfflineBar, Picture, RecordMessages, RecordPager, TranslatePipe],
+  templateUrl: './record-view-screen.html',
+  styles: `
+    :host { display: contents; }
+    h1 { display: flex; align-items: center; gap: 12px; }
+    .section { margin-bottom: 0; }
+    .none { padding: 0 16px 16px; }
+  `,
+})
+export class RecordViewScreen<T extends RecordData> {
+  readonly record = input.required<RecordView<T>>();
+
+  private readonly translate = inject(TranslateService);
+  protected readonly view = computed(() => {
+    const { data, options, segment, segments } = this.record();
+    const record = data();
+    if (!record) return undefined;
+    const chosen: Partial<RecordSegment<T>> = segment() === 'info' ? { items: () => [options.rows(record, this.translate)], sections: options.sections } : (segments().find(({ title }) => title === segment()) ?? {});
+    const items = chosen.items?.(record, this.translate) ?? [];
+    const sections = (chosen.sections ?? []).map(({ rows, ...section }) => ({ ...section, rows: rows(record, this.translate) })).filter(({ rows, empty }) => rows.length || empty);
+    return { head: options.head(record, this.translate), items, sections };
+  });
+  protected readonly asItIs = (row: ListRow): ListRow => row;
+
+  constructor() {
+    addIcons({ mailOutline });
+  }
+}

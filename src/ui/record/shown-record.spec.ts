@@ -1,0 +1,75 @@
+import { TestBed } from '@angular/core/testing';
+import type { Coming } from './record-opener';
+import { Loadings } from '../../navigation/loadings';
+import { ShownRecord } from './shown-record';
+
+interface Row {
+  id: number;
+  name: string;
+}
+
+const read = vi.fn<(id: number, shown?: Row) => Promise<Row | undefined>>();
+const settled = () => new Promise((resolve) => setTimeout(resolve));
+const whole = (id: number): Row => ({ id, name: `Whole ${id}` });
+const failure = () => Promise.reject(new Error('gone'));
+const coming = (record: Promise<Row | undefined>, ids: number[] = [], again = () => coming(record, ids)): Coming<Row> => ({ record, itemsPages: Promise.resolve(ids), again });
+
+let shown: ShownRecord<Row>;
+const state = () => [shown.state(), shown.record()?.name, shown.step.position(), shown.step.ids().length];
+
+beforeEach(() => {
+  vi.resetAllMocks();
+  vi.spyOn(console, 'warn').mockImplementation(() => undefined);
+  const loadings = { showLoading: () => Promise.resolve({}), dismissLoading: () => Promise.resolve(null), showError: vi.fn() };
+  TestBed.configureTestingModule({ providers: [{ provide: Loadings, useValue: loadings }] });
+  shown = TestBed.runInInjectionContext(() => new ShownRecord<Row>(read));
+});
+
+it('shows the row at once, then the record with its neighbours', async () => {
+  shown.open({ id: 5, name: 'Row' }, [], { coming: coming(Promise.resolve(whole(5)), [4, 5]) });
+  expect(state()).toEqual(['loading', 'Row', 0, 0]);
+  await settled();
+  expect(state()).toEqual(['whole', 'Whole 5', 2, 2]);
+  expect(read).not.toHaveBeenCalled();
+});
+
+it('keeps the row when the record cannot be read, and gets the neighbours, too, when it can', async () => {
+  const good = () => coming(Promise.resolve(whole(5)), [4, 5]);
+  shown.open({ id: 5, name: 'Row' }, [], { coming: coming(failure(), [], good) });
+  await settled();
+  expect(state()).toEqual(['failed', 'Row', 0, 0]);
+  shown.again();
+  expect(shown.state()).toBe('loading');
+  await settled();
+  expect(state()).toEqual(['whole', 'Whole 5', 2, 2]);
+});
+
+it('reads for itself what came without the rest, and keeps a whole record when a later reading fails', async () => {
+  read.mockImplementation((id) => Promise.resolve(whole(id)));
+  shown.open({ id: 5, name: 'Short' }, []);
+  await settled();
+  expect(state()).toEqual(['whole', 'Whole 5', 0, 0]);
+  read.mockImplementation(failure);
+  shown.again();
+  await settled();
+  expect(state()).toEqual(['whole', 'Whole 5', 0, 0]);
+});
+
+it('drops the answer for a record that was left for its neighbour', async () => {
+  let answer = (_: Row): void => undefined;
+  read.mockImplementation((id) => Promise.resolve(whole(id)));
+  shown.open({ id: 5, name: 'Row' }, [5, 6], { coming: coming(new Promise((resolve) => (answer = resolve))) });
+  await shown.step.step(true);
+  answer(whole(5));
+  await settled();
+  expect(state()).toEqual(['whole', 'Whole 6', 2, 2]);
+});
+
+it('steps past a neighbour that is gone, and stays when the next one cannot be read', async () => {
+  read.mockImplementation((id) => (id === 8 ? failure() : Promise.resolve(id === 6 ? undefined : whole(id))));
+  shown.open(whole(5), [5, 6, 7, 8], { whole: true });
+  await shown.step.step(true);
+  expect(state()).toEqual(['whole', 'Whole 7', 2, 3]);
+  await shown.step.step(true);
+  expect(state()).toEqual(['whole', 'Whole 7', 2, 3]);
+});
