@@ -1,7 +1,7 @@
 import { DEMO_SIGN_INS } from './data/30-people.ts';
 import { startServer } from './server.ts';
 
-const { PORT, HOST, APP_DIR, ODOO_URL, DEMO_CONTROL } = process.env;
+const { PORT, HOST, APP_DIR, APP_URL, ODOO_URL, DEMO_CONTROL } = process.env;
 
 const { url } = await startServer({
   port: Number(PORT || 8069),
@@ -11,6 +11,11 @@ const { url } = await startServer({
   control: DEMO_CONTROL === '1',
 });
 
-console.log(`\n  Orvane: ${url}\n`);
-if (ODOO_URL) console.log(`  Server: ${ODOO_URL}\n`);
-else for (const { login, password, about } of DEMO_SIGN_INS) console.log(`  ${login.padEnd(22)} ${password}   ${about}`);
+console.log(`\n  Orvane: ${APP_URL || url}\n`);
+if (ODOO_URL) console.log(`  Server: ${ODOO_URL}`);
+else {
+  for (const { login, password, about } of [{ login: 'user', password: 'password', about: '' }, ...DEMO_SIGN_INS]) {
+    console.log(`  ${login.padEnd(22)} ${password.padEnd(10)} ${about}`.trimEnd());
+  }
+}
+console.log('\n  Ctrl+C stops it.\n');

@@ -21,7 +21,8 @@ export interface Options {
   control?: boolean;
 }
 
-const ROUTES = /^\/(web|app|mail|longpolling|website\w*|votes|network|profile|report|l10n|app_upload|jsonrpc|xmlrpc|demo)\//;
+/** The paths that are the server's; all others are the app's. */
+export const ROUTES = /^\/(web|app|mail|longpolling|website\w*|votes|network|profile|report|l10n|app_upload|jsonrpc|xmlrpc|demo)\//;
 
 /** Whether the server answers, or the app: its own addresses are read, never posted to. */
 function isRoute(path: string, { method, headers }: IncomingMessage): boolean {

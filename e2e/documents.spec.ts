@@ -1,5 +1,6 @@
 import { readFile } from 'node:fs/promises';
 import type { Page } from '@playwright/test';
+import { pdfText } from '../demo-server/drawing/pdf.ts';
 import { expect, signIn, test } from './test.ts';
 
 const rows = (page: Page) => page.locator('app-list-row').locator('visible=true');
@@ -61,7 +62,7 @@ test('a client follows a procedure and prints it; without the server, what was r
   await card.getByRole('button', { name: 'Imprimir' }).click();
   const file = await download;
   expect(file.suggestedFilename()).toBe('SO0021.pdf');
-  expect((await readFile(await file.path())).toString('latin1')).toMatch(/^%PDF.*Pedido SO0021/s);
+  expect(pdfText(await readFile(await file.path()))).toContain('Pedido SO0021');
   await card.getByRole('button', { name: 'Volver' }).click();
   await expect(rows(page)).toHaveCount(20);
 

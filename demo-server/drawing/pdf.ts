@@ -1,23 +1,31 @@
-const escaped = (text: string) => text.replace(/[\\()]/g, '\\$&');
+import PDFDocument from 'pdfkit';
 
-/** One page of text as a PDF file: the first line is its title, and a tab begins a second column. */
+const MARGIN = 56;
+const COLUMN = 84;
+
+/**
+ * Lines of text as a PDF file, on as many pages as they need. The first line is the title; each tab begins a column
+ * of figures at the right. The text is left uncompressed, so that `pdfText` can find it.
+ */
 export function pdf([title = '', ...lines]: string[]): Buffer {
-  const write = (text: string, size: number, x: number, y: number) => `BT /F1 ${size} Tf ${x} ${y} Td (${escaped(text)}) Tj ET\n`;
-  const rows = lines.flatMap((line, index) => line.split('\t').map((text, column) => write(text, 11, 56 + column * 360, 740 - index * 20)));
-  const content = write(title, 20, 56, 780) + rows.join('');
-  const objects = [
-    '<< /Type /Catalog /Pages 2 0 R >>',
-    '<< /Type /Pages /Kids [3 0 R] /Count 1 >>',
-    '<< /Type /Page /Parent 2 0 R /MediaBox [0 0 595 842] /Resources << /Font << /F1 4 0 R >> >> /Contents 5 0 R >>',
-    '<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica /Encoding /WinAnsiEncoding >>',
-    `<< /Length ${content.length} >>\nstream\n${content}endstream`,
-  ];
-  let file = '%PDF-1.4\n';
-  const places = objects.map((object, index) => {
-    const place = file.length;
-    file += `${index + 1} 0 obj\n${object}\nendobj\n`;
-    return `${String(place).padStart(10, '0')} 00000 n \n`;
-  });
-  const end = `xref\n0 ${objects.length + 1}\n0000000000 65535 f \n${places.join('')}trailer << /Size ${objects.length + 1} /Root 1 0 R >>\nstartxref\n${file.length}\n%%EOF\n`;
-  return Buffer.from(file + end, 'latin1');
+  const file = new PDFDocument({ size: 'A4', margin: MARGIN, compress: false, info: { Title: title } });
+  file.fontSize(20).text(title).moveDown().fontSize(10);
+  for (const line of lines) {
+    const [text = '', ...figures] = line.split('\t');
+    file.table({
+      defaultStyle: { border: 0, padding: [3, 0] },
+      columnStyles: ['*', ...figures.map(() => COLUMN)],
+      data: [[text || ' ', ...figures.map((text) => ({ text, align: { x: 'right' as const } }))]],
+    });
+  }
+  file.end();
+  const parts: Buffer[] = [];
+  for (let part; (part = file.read() as Buffer | null); ) parts.push(part);
+  return Buffer.concat(parts);
+}
+
+/** What such a file says, a cell a line: for tests. */
+export function pdfText(file: Buffer): string {
+  const cells = [...file.toString('latin1').matchAll(/^\[(.*)\] TJ$/gm)].map(([, pieces = '']) => pieces.match(/(?<=<)\w*/g)?.join('') ?? '');
+  return cells.map((cell) => Buffer.from(cell, 'hex').toString('latin1')).join('\n');
 }

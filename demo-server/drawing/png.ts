@@ -1,4 +1,4 @@
-import { crc32, deflateSync } from 'node:zlib';
+import { encode as encodePng } from 'fast-png';
 import type { Picture, Shape } from './shapes.ts';
 
 type Filled = Exclude<Shape, { line: unknown }>;
@@ -57,24 +57,7 @@ function spans(shape: Filled, y: number): [number, number][] {
 
 /** Any picture whose points can be asked for one after the other. */
 export function encode(width: number, height: number, pixel: (x: number, y: number) => readonly number[]): Buffer {
-  const lines = Buffer.alloc((width * 3 + 1) * height);
-  let at = 0;
-  for (let y = 0; y < height; y++) {
-    at++; // each line begins with its filter: none
-    for (let x = 0; x < width; x++) for (const value of pixel(x, y)) lines[at++] = value;
-  }
-  const head = Buffer.alloc(13);
-  head.writeUInt32BE(width, 0);
-  head.writeUInt32BE(height, 4);
-  head.set([8, 2, 0, 0, 0], 8); // eight bits for each of red, green and blue
-  const signature = Buffer.from([0x89, 0x50, 0x4e, 0x47, 0x0d, 0x0a, 0x1a, 0x0a]);
-  return Buffer.concat([signature, chunk('IHDR', head), chunk('IDAT', deflateSync(lines)), chunk('IEND', Buffer.alloc(0))]);
-}
-
-function chunk(type: string, data: Buffer): Buffer {
-  const body = Buffer.concat([Buffer.from(type, 'latin1'), data]);
-  const frame = Buffer.alloc(8);
-  frame.writeUInt32BE(data.length, 0);
-  frame.writeUInt32BE(crc32(body), 4);
-  return Buffer.concat([frame.subarray(0, 4), body, frame.subarray(4)]);
+  const data = new Uint8Array(width * height * 3);
+  for (let y = 0; y < height; y++) for (let x = 0; x < width; x++) data.set(pixel(x, y), (y * width + x) * 3);
+  return Buffer.from(encodePng({ width, height, data, channels: 3 }));
 }
