@@ -2,26 +2,36 @@ import angular from 'angular-eslint';
 import { createNodeResolver, importX } from 'eslint-plugin-import-x';
 import tseslint from 'typescript-eslint';
 
-const AREAS = ['home', 'directory', 'requests', 'documents', 'wall', 'communities', 'profile', 'messaging', 'events', 'plans', 'office', 'shell'];
-const OFFICE = ['crm', 'events', 'sales', 'contracts', 'accounting', 'purchases', 'inventory', 'approvals', 'helpdesk', 'projects'];
-const SHARED = ['ui', 'navigation', 'account'];
+// The house from the ground up: a floor uses only those below it. The areas stand side by side on top.
+const FLOORS = {
+  device: 'A phone facility knows nothing of the app.',
+  storage: 'Local data know nothing of the server and the screens.',
+  server: 'The way to the server knows no screens.',
+  navigation: 'Navigation knows pages by their names, and neither users nor records.',
+  session: 'The session knows no screens: publish an app event, or open a page by its name.',
+  ui: 'A block knows no kind of record: what does belongs in records/.',
+  records: 'What several areas share knows none of them: open their pages by name.',
+};
+const AREAS = 'account shell home directory requests documents wall communities profile messaging events plans office'.split(' ');
+const OFFICE = 'crm partners events sales contracts accounting purchases inventory approvals helpdesk projects'.split(' ');
 
 const IONIC = {
   regex: '^@ionic/angular(/lazy)?$',
   message: "Import by component path, such as '@ionic/angular/ion-list': the short import loads every component at the start.",
 };
-const from = (folders, message, except = '') => ({ regex: `^(\\.\\./)+(${folders.join('|')})/${except}`, message });
-const APP = from(['app'], 'Only the root of the app knows its pages: open a page by its name, through Pages.');
-const otherAreas = (areas, own) =>
-  from(
-    areas.filter((area) => area !== own),
-    "Open the other area's page by its name, or use its data tool (get-data-…).",
-    '(?!get-data-)',
-  );
-const imports = (files, ...patterns) => ({
-  files,
-  rules: { '@typescript-eslint/no-restricted-imports': ['error', { patterns: [IONIC, ...patterns] }] },
-});
+const SIDEWAYS = "No area imports another: open its page by name, or move what both need down to records/ or ui/.";
+
+/** Files in `target` may import nothing from the folders `from`. */
+const zone = (target, from, message) => ({ target: `src/${target}`, from: from.map((folder) => `src/${folder}`), message });
+const others = (folders, own) => folders.filter((folder) => folder !== own);
+const floors = Object.keys(FLOORS);
+const office = OFFICE.map((area) => `office/${area}`);
+const zones = [
+  ...floors.map((floor, level) => zone(floor, [...floors.slice(level + 1), ...AREAS], FLOORS[floor])),
+  ...AREAS.map((area) => zone(area, others(AREAS, area), SIDEWAYS)),
+  ...['office/blocks', ...office].map((area) => zone(area, others(office, area), SIDEWAYS)),
+  ...[...floors, ...AREAS].map((folder) => zone(folder, ['app'], 'Only the root of the app knows its pages: open a page by its name, through Pages.')),
+];
 
 export default tseslint.config(
   { ignores: ['dist/', '.angular/', 'android/', 'ios/', 'test-results/', 'playwright-report/'] },
@@ -49,6 +59,8 @@ export default tseslint.config(
     },
     rules: {
       'import-x/no-cycle': ['error', { ignoreExternal: true, allowUnsafeDynamicCyclicDependency: true }],
+      'import-x/no-restricted-paths': ['error', { basePath: import.meta.dirname, zones }],
+      '@typescript-eslint/no-restricted-imports': ['error', { patterns: [IONIC] }],
       '@angular-eslint/component-class-suffix': 'off',
     },
   },
@@ -59,17 +71,10 @@ export default tseslint.config(
       '@angular-eslint/template/elements-content': ['error', { allowList: ['app-follow'] }], // writes its own text
     },
   },
-  imports(['src/**/*.ts']),
-  imports(['src/device/**/*.ts'], APP, from([...AREAS, ...SHARED, 'server', 'storage'], 'A phone facility knows nothing of the app.')),
-  imports(['src/storage/**/*.ts'], APP, from([...AREAS, ...SHARED, 'server'], 'Local data know nothing of the server and the screens.')),
-  imports(['src/server/**/*.ts'], APP, from([...AREAS, ...SHARED], 'The way to the server knows no screens.')),
-  imports(SHARED.map((folder) => `src/${folder}/**/*.ts`), APP, from(AREAS, 'What all areas share knows none of them.')),
-  ...AREAS.map((area) => imports([`src/${area}/**/*.ts`], APP, otherAreas(AREAS, area))),
-  ...OFFICE.map((area) => imports([`src/office/${area}/**/*.ts`], APP, otherAreas(AREAS, 'office'), otherAreas(OFFICE, area))),
   {
     // the type of the table of pages makes opening a page by name safe
     files: ['src/navigation/page-names.ts'],
-    rules: { '@typescript-eslint/no-restricted-imports': 'off', 'import-x/no-cycle': 'off' },
+    rules: { 'import-x/no-restricted-paths': 'off', 'import-x/no-cycle': 'off' },
   },
   {
     files: ['demo-server/**/*.spec.ts'],

@@ -15,7 +15,7 @@ export function install() {
   const stamp = bin('.installed');
   const wanted = createHash('sha256').update(readFileSync(path.join(root, 'package-lock.json'))).digest('hex');
   if (existsSync(node) && existsSync(stamp) && readFileSync(stamp, 'utf8') === wanted) return;
-  console.log('Installing packages…');
+  console.log('Installing packages: about a minute, the first time only…');
   const { status } = spawnSync('npm ci --no-audit --no-fund --loglevel=error', { cwd: root, stdio: 'inherit', shell: true });
   if (status) process.exit(status);
   writeFileSync(stamp, wanted);
@@ -30,9 +30,18 @@ export function run(script, args = [], extra = {}) {
   });
 }
 
+/** Builds the app, and shows what the compiler says only when that fails; gives its exit code. */
+export function build() {
+  console.log('Building the app: about half a minute…');
+  const { status, stdout, stderr } = spawnSync(node, [tools.ng, 'build'], { cwd: root, env, encoding: 'utf8' });
+  if (status !== 0) console.error(stdout, stderr);
+  return status ?? 1;
+}
+
 export const tools = {
   ng: bin('@angular/cli/bin/ng.js'),
   eslint: bin('eslint/bin/eslint.js'),
+  prettier: bin('prettier/bin/prettier.cjs'),
   tsc: bin('typescript/bin/tsc'),
   cap: bin('@capacitor/cli/bin/capacitor'),
   playwright: bin('@playwright/test/cli.js'),

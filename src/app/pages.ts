@@ -1,6 +1,7 @@
 import type { PageTable } from '../navigation/page-names';
 
 /** Every screen of the app: its name, and the code that is loaded when it is first opened. */
+// prettier-ignore
 export const PAGES = {
   FootBtnsOptionPage: () => import('../ui/page/foot-btns-option.page').then((file) => file.FootBtnsOptionPage),
   UserEditPage: () => import('../account/user-edit.page').then((file) => file.UserEditPage),
