@@ -12,17 +12,25 @@ const FLOORS = {
   ui: 'A block knows no kind of record: what does belongs in records/.',
   records: 'What several areas share knows none of them: open their pages by name.',
 };
-const AREAS = 'account shell home directory requests documents wall communities profile messaging events plans office'.split(' ');
-const OFFICE = 'crm partners events sales contracts accounting purchases inventory approvals helpdesk projects'.split(' ');
+const AREAS =
+  'account shell home directory requests documents wall communities profile messaging events plans office'.split(' ');
+const OFFICE = 'crm partners events sales contracts accounting purchases inventory approvals helpdesk projects'.split(
+  ' ',
+);
 
 const IONIC = {
   regex: '^@ionic/angular(/lazy)?$',
-  message: "Import by component path, such as '@ionic/angular/ion-list': the short import loads every component at the start.",
+  message:
+    "Import by component path, such as '@ionic/angular/ion-list': the short import loads every component at the start.",
 };
-const SIDEWAYS = "No area imports another: open its page by name, or move what both need down to records/ or ui/.";
+const SIDEWAYS = 'No area imports another: open its page by name, or move what both need down to records/ or ui/.';
 
 /** Files in `target` may import nothing from the folders `from`. */
-const zone = (target, from, message) => ({ target: `src/${target}`, from: from.map((folder) => `src/${folder}`), message });
+const zone = (target, from, message) => ({
+  target: `src/${target}`,
+  from: from.map((folder) => `src/${folder}`),
+  message,
+});
 const others = (folders, own) => folders.filter((folder) => folder !== own);
 const floors = Object.keys(FLOORS);
 const office = OFFICE.map((area) => `office/${area}`);
@@ -30,7 +38,9 @@ const zones = [
   ...floors.map((floor, level) => zone(floor, [...floors.slice(level + 1), ...AREAS], FLOORS[floor])),
   ...AREAS.map((area) => zone(area, others(AREAS, area), SIDEWAYS)),
   ...['office/blocks', ...office].map((area) => zone(area, others(office, area), SIDEWAYS)),
-  ...[...floors, ...AREAS].map((folder) => zone(folder, ['app'], 'Only the root of the app knows its pages: open a page by its name, through Pages.')),
+  ...[...floors, ...AREAS].map((folder) =>
+    zone(folder, ['app'], 'Only the root of the app knows its pages: open a page by its name, through Pages.'),
+  ),
 ];
 
 export default tseslint.config(

@@ -15,7 +15,13 @@ export default defineConfig({
     timezoneId: 'America/Guayaquil', // far from UTC, so that a date taken for the wrong zone shows
     launchOptions: {
       executablePath: process.env['CHROMIUM'],
-      args: ['--disable-gpu', '--disable-background-networking', '--disable-component-update', '--disable-sync', '--no-first-run'],
+      args: [
+        '--disable-gpu',
+        '--disable-background-networking',
+        '--disable-component-update',
+        '--disable-sync',
+        '--no-first-run',
+      ],
     },
     trace: 'on-first-retry',
     contextOptions: { reducedMotion: 'reduce' },

@@ -21,5 +21,12 @@ export interface Route {
 type Run<P, R = unknown> = (env: Env, params: P, request: Request) => R;
 
 export const json = <P = object>(auth: Route['auth'], run: Run<P>): Route => ({ kind: 'json', auth, run });
-export const form = <P = Record<string, string | undefined>>(auth: Route['auth'], run: Run<P>): Route => ({ kind: 'form', auth, run });
-export const file = <P = Record<string, string | undefined>>(auth: Route['auth'], run: Run<P, Reply | Promise<Reply>>): Route => ({ kind: 'file', auth, run });
+export const form = <P = Record<string, string | undefined>>(auth: Route['auth'], run: Run<P>): Route => ({
+  kind: 'form',
+  auth,
+  run,
+});
+export const file = <P = Record<string, string | undefined>>(
+  auth: Route['auth'],
+  run: Run<P, Reply | Promise<Reply>>,
+): Route => ({ kind: 'file', auth, run });

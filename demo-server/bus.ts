@@ -1,5 +1,12 @@
-export interface Notice { id: number; channel: unknown; message: unknown }
-interface Waiter { partner: number; wake: () => void }
+export interface Notice {
+  id: number;
+  channel: unknown;
+  message: unknown;
+}
+interface Waiter {
+  partner: number;
+  wake: () => void;
+}
 
 const KEPT = 100_000; // ms; a poll that knows no notice yet gets those of this time
 

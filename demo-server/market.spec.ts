@@ -4,8 +4,22 @@ import { createRequire } from 'node:module';
 import { after, before, beforeEach, test } from 'node:test';
 import { type DemoServer, startServer } from './server.ts';
 
-interface Item { id: number; name: string; likes: number; dislikes: number; iam_like: boolean; iam_dislike: boolean; views: number; follow_me: boolean; follow_me_count: number }
-interface List<T = Item> { items: T[]; pager: { total: number; page_count: number }; search_count: number }
+interface Item {
+  id: number;
+  name: string;
+  likes: number;
+  dislikes: number;
+  iam_like: boolean;
+  iam_dislike: boolean;
+  views: number;
+  follow_me: boolean;
+  follow_me_count: number;
+}
+interface List<T = Item> {
+  items: T[];
+  pager: { total: number; page_count: number };
+  search_count: number;
+}
 
 let server: DemoServer;
 let session: string;
@@ -21,20 +35,37 @@ beforeEach(async () => {
 
 async function rpc<T = unknown>(path: string, params: unknown): Promise<T> {
   const headers = { 'Content-Type': 'application/json', 'X-Openerp-Session-Id': session };
-  const response = await fetch(server.url + path, { method: 'POST', headers, body: JSON.stringify({ jsonrpc: '2.0', method: 'call', params }) });
+  const response = await fetch(server.url + path, {
+    method: 'POST',
+    headers,
+    body: JSON.stringify({ jsonrpc: '2.0', method: 'call', params }),
+  });
   const { result, error } = (await response.json()) as { result: T; error?: { data: { message: string } } };
   if (error) throw new Error(error.data.message);
   return result;
 }
 const signIn = async (name: string) => {
   session = '';
-  return (await rpc<{ session_id: string }>('/web/session/app/authenticate', { login: `${name}@example.com`, password: 'demo' })).session_id;
+  return (
+    await rpc<{ session_id: string }>('/web/session/app/authenticate', {
+      login: `${name}@example.com`,
+      password: 'demo',
+    })
+  ).session_id;
 };
-const call = <T>(model: string, method: string, ...args: unknown[]) => rpc<T>('/web/dataset/call_kw/', { model, method, args, kwargs: {} });
+const call = <T>(model: string, method: string, ...args: unknown[]) =>
+  rpc<T>('/web/dataset/call_kw/', { model, method, args, kwargs: {} });
 
 async function list<T = Item>(path: string, asked: Record<string, string | number | object>): Promise<List<T>> {
-  const texts = Object.entries(asked).map(([key, value]): [string, string] => [key, typeof value === 'string' ? value : JSON.stringify(value)]);
-  const response = await fetch(server.url + path, { method: 'POST', headers: { 'X-Openerp-Session-Id': session }, body: new URLSearchParams(texts) });
+  const texts = Object.entries(asked).map(([key, value]): [string, string] => [
+    key,
+    typeof value === 'string' ? value : JSON.stringify(value),
+  ]);
+  const response = await fetch(server.url + path, {
+    method: 'POST',
+    headers: { 'X-Openerp-Session-Id': session },
+    body: new URLSearchParams(texts),
+  });
   assert.equal(response.status, 200, await response.clone().text());
   return (await response.json()) as List<T>;
 }
@@ -44,34 +75,81 @@ test('a list comes in pages, sorted as asked and narrowed by kind and search', a
   const sorting = 'likes_desc,dislikes';
   const whole = await list('/app/business', { search: [], fields, sorting, step: 1000, business_type: 'law_firm' });
   assert.ok(whole.items.length > 30);
-  assert.deepEqual(whole.items, whole.items.toSorted((a, b) => b.likes - a.likes || a.dislikes - b.dislikes || a.id - b.id));
+  assert.deepEqual(
+    whole.items,
+    whole.items.toSorted((a, b) => b.likes - a.likes || a.dislikes - b.dislikes || a.id - b.id),
+  );
 
-  const pages = await Promise.all([1, 2, 3, 4, 5].map((page) => list('/app/business', { search: [], fields, sorting, page, step: 10 })));
-  assert.deepEqual(pages.flatMap((page) => page.items), whole.items);
+  const pages = await Promise.all(
+    [1, 2, 3, 4, 5].map((page) => list('/app/business', { search: [], fields, sorting, page, step: 10 })),
+  );
+  assert.deepEqual(
+    pages.flatMap((page) => page.items),
+    whole.items,
+  );
   assert.deepEqual(pages[4]!.pager, { total: whole.items.length, page_count: Math.ceil(whole.items.length / 10) });
 
-  const notaries = await list('/app/professionals', { search: [['name', 'ilike', 'A'], ['country_id', 'in', [1, 2]]], fields, step: 1000, professional_type: 'notary' });
+  const notaries = await list('/app/professionals', {
+    search: [
+      ['name', 'ilike', 'A'],
+      ['country_id', 'in', [1, 2]],
+    ],
+    fields,
+    step: 1000,
+    professional_type: 'notary',
+  });
   const everyone = await list('/app/professionals', { fields, step: 1000 });
   assert.ok(notaries.search_count > 3 && notaries.search_count < everyone.search_count);
   for (const type of ['law_firm', 'notary_office', 'translation_company']) {
     const { items } = await list<{ law_firm_id: { law_firm_type: string }[] }>('/app/services', {
-      search: [['law_firm_id.law_firm_type', 'in', [type]]], fields: { items: [{ law_firm_id: ['law_firm_type'] }] },
+      search: [['law_firm_id.law_firm_type', 'in', [type]]],
+      fields: { items: [{ law_firm_id: ['law_firm_type'] }] },
     });
     assert.ok(items.length && items.every((item) => item.law_firm_id[0]?.law_firm_type === type));
   }
-  const coming = await list<{ date_begin: string }>('/app/events', { search: ['&', ['state', '!=', 'cancel'], ['date_begin', '>=', '2000-01-01 00:00:00']], fields: { items: ['date_begin'] }, sorting: 'date_begin DESC' });
-  assert.deepEqual(coming.items, coming.items.toSorted((a, b) => (a.date_begin < b.date_begin ? 1 : -1)));
+  const coming = await list<{ date_begin: string }>('/app/events', {
+    search: ['&', ['state', '!=', 'cancel'], ['date_begin', '>=', '2000-01-01 00:00:00']],
+    fields: { items: ['date_begin'] },
+    sorting: 'date_begin DESC',
+  });
+  assert.deepEqual(
+    coming.items,
+    coming.items.toSorted((a, b) => (a.date_begin < b.date_begin ? 1 : -1)),
+  );
 });
 
 test('relations come as records where their fields are asked, else as pairs and ids', async () => {
-  interface Firm { id: number; country_id: unknown; service_ids: { law_firm_id: { id: number; office_ids: { country_id: [number, string] }[] }[]; lawyer_service_ids: number[] }[] }
-  const fields = { items: ['country_id', { service_ids: ['lawyer_service_ids', { law_firm_id: ['id', { office_ids: ['country_id'] }] }] }] };
-  const { items: [firm] } = await list<Firm>('/app/business', { fields, step: 1 });
+  interface Firm {
+    id: number;
+    country_id: unknown;
+    service_ids: {
+      law_firm_id: { id: number; office_ids: { country_id: [number, string] }[] }[];
+      lawyer_service_ids: number[];
+    }[];
+  }
+  const fields = {
+    items: [
+      'country_id',
+      { service_ids: ['lawyer_service_ids', { law_firm_id: ['id', { office_ids: ['country_id'] }] }] },
+    ],
+  };
+  const {
+    items: [firm],
+  } = await list<Firm>('/app/business', { fields, step: 1 });
   assert.deepEqual(firm!.country_id, firm!.service_ids[0]!.law_firm_id[0]!.office_ids[0]!.country_id);
-  assert.ok(firm!.service_ids.every(({ law_firm_id, lawyer_service_ids }) => law_firm_id[0]!.id === firm!.id && lawyer_service_ids.every(Number.isInteger)));
+  assert.ok(
+    firm!.service_ids.every(
+      ({ law_firm_id, lawyer_service_ids }) =>
+        law_firm_id[0]!.id === firm!.id && lawyer_service_ids.every(Number.isInteger),
+    ),
+  );
 
-  const view = async (business_id: number) => (await list('/app/partner/view', { business_id, fields: { item: ['name'] } })) as unknown as { item: Item[] };
-  assert.deepEqual((await view(firm!.id)).item.map(({ id }) => id), [firm!.id]);
+  const view = async (business_id: number) =>
+    (await list('/app/partner/view', { business_id, fields: { item: ['name'] } })) as unknown as { item: Item[] };
+  assert.deepEqual(
+    (await view(firm!.id)).item.map(({ id }) => id),
+    [firm!.id],
+  );
   assert.deepEqual(await view(99_999), { item: [] });
 });
 
@@ -81,7 +159,12 @@ test('a second vote of the same kind takes the first back, another replaces it',
   const person = items.find((item) => !item.iam_like && !item.iam_dislike && !item.follow_me)!;
   const { id, likes, dislikes } = person;
   const read = async () => (await list('/app/professionals', { search: [['id', '=', id]], fields })).items[0]!;
-  const steps = [['like', 1, 0], ['dislike', 0, 1], ['like', 1, 0], ['like', 0, 0]] as const;
+  const steps = [
+    ['like', 1, 0],
+    ['dislike', 0, 1],
+    ['like', 1, 0],
+    ['like', 0, 0],
+  ] as const;
   for (const [type, up, down] of steps) {
     const counts = { likes: likes + up, dislikes: dislikes + down };
     assert.deepEqual(await rpc('/votes/set_vote/', { object_id: id, object_model: 'res.partner', type }), counts);
@@ -90,7 +173,12 @@ test('a second vote of the same kind takes the first back, another replaces it',
 
   await rpc('/website_wall/wall/toggle_follow', { id });
   await call('res.partner', 'set_app_viewed', [id]);
-  assert.deepEqual(await read(), { ...person, follow_me: true, follow_me_count: person.follow_me_count + 1, views: person.views + 1 });
+  assert.deepEqual(await read(), {
+    ...person,
+    follow_me: true,
+    follow_me_count: person.follow_me_count + 1,
+    views: person.views + 1,
+  });
   const followed = await rpc<List>('/website/app/search/follow', { follow: true, page: 1 });
   assert.ok(followed.items.some((item) => item.id === id));
   await rpc('/website_wall/wall/toggle_follow', { id });
@@ -98,11 +186,24 @@ test('a second vote of the same kind takes the first back, another replaces it',
 });
 
 test('a firm learns who votes on its service and looks at it', async () => {
-  const [service] = await call<{ id: number; iam_like: boolean }[]>('product.product', 'search_read', [['default_code', '=', 'LEG-1']], ['iam_like']);
+  const [service] = await call<{ id: number; iam_like: boolean }[]>(
+    'product.product',
+    'search_read',
+    [['default_code', '=', 'LEG-1']],
+    ['iam_like'],
+  );
   const { id, iam_like } = service!;
   const known = async (model: string, field: string) => {
     session = await signIn('lucia');
-    const rows = await call<Record<string, unknown>[]>(model, 'search_read', [['product_id', '=', id], ['partner_id.name', '=', 'Carlos Paredes']], [field]);
+    const rows = await call<Record<string, unknown>[]>(
+      model,
+      'search_read',
+      [
+        ['product_id', '=', id],
+        ['partner_id.name', '=', 'Carlos Paredes'],
+      ],
+      [field],
+    );
     session = await signIn('cliente');
     return rows.map((row) => row[field]);
   };
@@ -110,23 +211,42 @@ test('a firm learns who votes on its service and looks at it', async () => {
   await call('product.product', 'set_app_viewed', [id]);
   assert.deepEqual(await known('user.viewed', 'count'), [Number(views) + 1]);
   if (iam_like) await rpc('/votes/set_vote/', { object_id: id, object_model: 'product.product', type: 'like' });
-  for (const [type, votes] of [['like', [true]], ['dislike', [false]], ['dislike', []]] as const) {
+  for (const [type, votes] of [
+    ['like', [true]],
+    ['dislike', [false]],
+    ['dislike', []],
+  ] as const) {
     await rpc('/votes/set_vote/', { object_id: id, object_model: 'product.product', type });
     assert.deepEqual(await known('user.vote', 'is_like'), votes);
   }
 });
 
 test('an offer is renegotiated, accepted, or begun by the client', async () => {
-  const ask = (product_id: number) => rpc<Record<string, unknown>>('/website_social_crm/app/crm/offer/data', { product_id });
-  const answer = (product_id: number, amount: unknown, comment: string) => rpc('/website_social_crm/crm/offer', { amount, comment, product_id, product_qty: 1 });
-  const [order] = await call<{ id: number; order_line: number[] }[]>('sale.order', 'search_read', [['state', '=', 'offer']], ['order_line']);
-  const [line] = await call<{ product_id: [number, string] }[]>('sale.order.line', 'read', order!.order_line, ['product_id']);
+  const ask = (product_id: number) =>
+    rpc<Record<string, unknown>>('/website_social_crm/app/crm/offer/data', { product_id });
+  const answer = (product_id: number, amount: unknown, comment: string) =>
+    rpc('/website_social_crm/crm/offer', { amount, comment, product_id, product_qty: 1 });
+  const [order] = await call<{ id: number; order_line: number[] }[]>(
+    'sale.order',
+    'search_read',
+    [['state', '=', 'offer']],
+    ['order_line'],
+  );
+  const [line] = await call<{ product_id: [number, string] }[]>('sale.order.line', 'read', order!.order_line, [
+    'product_id',
+  ]);
   const product = line!.product_id[0];
 
   for (const amount of ['', 'abc', 0, -5]) await assert.rejects(answer(product, amount, 'x'), /precio/);
   await answer(product, 80, '¿Y por 80?');
   assert.deepEqual(await ask(product), {
-    so: order!.id, state: 'offer', product_quantity: 1, product_subtotal: 80, currency: 'USD', note: '¿Y por 80?', author_last_note: 'Carlos Paredes',
+    so: order!.id,
+    state: 'offer',
+    product_quantity: 1,
+    product_subtotal: 80,
+    currency: 'USD',
+    note: '¿Y por 80?',
+    author_last_note: 'Carlos Paredes',
   });
   await answer(product, null, 'Acepto la oferta');
   assert.deepEqual([(await ask(product)).state, (await ask(product)).product_subtotal], ['offer_confirm', 80]);
@@ -144,13 +264,36 @@ test('an offer is renegotiated, accepted, or begun by the client', async () => {
 });
 
 test('a message to a firm becomes its lead', async () => {
-  const firm = (await list('/app/business', { search: [['name', 'like', 'Andrade & Vega']], fields: { items: ['name'] } })).items[0]!;
-  await assert.rejects(rpc('/website_law_firm/crm/contact', { law_firm_id: firm.id, subject: '', email: 'a@example.com', comment: 'x' }));
-  await rpc('/website_law_firm/crm/contact', { law_firm_id: firm.id, subject: 'Herencia', email: 'otro@example.com', comment: 'Somos <dos> hermanos.' });
+  const firm = (
+    await list('/app/business', { search: [['name', 'like', 'Andrade & Vega']], fields: { items: ['name'] } })
+  ).items[0]!;
+  await assert.rejects(
+    rpc('/website_law_firm/crm/contact', { law_firm_id: firm.id, subject: '', email: 'a@example.com', comment: 'x' }),
+  );
+  await rpc('/website_law_firm/crm/contact', {
+    law_firm_id: firm.id,
+    subject: 'Herencia',
+    email: 'otro@example.com',
+    comment: 'Somos <dos> hermanos.',
+  });
   session = await signIn('lucia');
-  const [lead] = await call<{ message_ids: number[] }[]>('crm.lead', 'search_read', [['name', '=', 'Herencia'], ['email_from', '=', 'otro@example.com']], ['message_ids']);
-  const messages = await call<{ body: string; needaction: boolean }[]>('mail.message', 'read', lead!.message_ids, ['body', 'needaction']);
-  assert.deepEqual(messages.map(({ body, needaction }) => [body, needaction]), [['<p>Somos &lt;dos> hermanos.</p>', true]]);
+  const [lead] = await call<{ message_ids: number[] }[]>(
+    'crm.lead',
+    'search_read',
+    [
+      ['name', '=', 'Herencia'],
+      ['email_from', '=', 'otro@example.com'],
+    ],
+    ['message_ids'],
+  );
+  const messages = await call<{ body: string; needaction: boolean }[]>('mail.message', 'read', lead!.message_ids, [
+    'body',
+    'needaction',
+  ]);
+  assert.deepEqual(
+    messages.map(({ body, needaction }) => [body, needaction]),
+    [['<p>Somos &lt;dos> hermanos.</p>', true]],
+  );
 });
 
 test('the code of a record reads as the link to it', async () => {
@@ -160,12 +303,21 @@ test('the code of a record reads as the link to it', async () => {
     prepareZXingModule: (options: { overrides: { wasmBinary: Buffer } }) => void;
     readBarcodes: (picture: Uint8Array) => Promise<{ text: string }[]>;
   };
-  decoder.prepareZXingModule({ overrides: { wasmBinary: await readFile(near.resolve('zxing-wasm/reader/zxing_reader.wasm')) } });
-  const { items } = await list<{ id: number; website_url: string }>('/app/business', { fields: { items: ['website_url'] }, sorting: 'name', step: 1000 });
+  decoder.prepareZXingModule({
+    overrides: { wasmBinary: await readFile(near.resolve('zxing-wasm/reader/zxing_reader.wasm')) },
+  });
+  const { items } = await list<{ id: number; website_url: string }>('/app/business', {
+    fields: { items: ['website_url'] },
+    sorting: 'name',
+    step: 1000,
+  });
   // short and long texts make codes of different sizes
   const bySize = items.toSorted((a, b) => a.website_url.length - b.website_url.length);
   for (const firm of [bySize[0]!, bySize[20]!, bySize.at(-1)!]) {
     const picture = await (await fetch(`${server.url}/web/image/res.partner/${firm.id}/qr_code/250x250`)).arrayBuffer();
-    assert.deepEqual((await decoder.readBarcodes(new Uint8Array(picture))).map(({ text }) => text), [server.url + firm.website_url]);
+    assert.deepEqual(
+      (await decoder.readBarcodes(new Uint8Array(picture))).map(({ text }) => text),
+      [server.url + firm.website_url],
+    );
   }
 });

@@ -2,7 +2,13 @@ import assert from 'node:assert/strict';
 import { after, before, test } from 'node:test';
 import { type DemoServer, startServer } from './server.ts';
 
-interface Channel { id: number; uuid: string; name: string; message_unread_counter: number; direct_partner: { id: number; name: string }[] }
+interface Channel {
+  id: number;
+  uuid: string;
+  name: string;
+  message_unread_counter: number;
+  direct_partner: { id: number; name: string }[];
+}
 type Slots = Record<'channel_direct_message' | 'channel_channel' | 'channel_private_group', Channel[]>;
 
 let server: DemoServer;
@@ -12,17 +18,25 @@ after(() => server.close());
 async function signIn(name: string) {
   const rpc = async <T>(path: string, params: unknown, session = '') => {
     const headers = { 'Content-Type': 'application/json', 'X-Openerp-Session-Id': session };
-    const answer = await fetch(server.url + path, { method: 'POST', headers, body: JSON.stringify({ jsonrpc: '2.0', method: 'call', params }) });
+    const answer = await fetch(server.url + path, {
+      method: 'POST',
+      headers,
+      body: JSON.stringify({ jsonrpc: '2.0', method: 'call', params }),
+    });
     const { result, error } = (await answer.json()) as { result: T; error?: { data: { message: string } } };
     assert.equal(error, undefined, error?.data.message);
     return result;
   };
-  const { session_id, partner_id } = await rpc<{ session_id: string; partner_id: number }>('/web/session/app/authenticate', { login: `${name}@example.com`, password: 'demo' });
+  const { session_id, partner_id } = await rpc<{ session_id: string; partner_id: number }>(
+    '/web/session/app/authenticate',
+    { login: `${name}@example.com`, password: 'demo' },
+  );
   return {
     partner: partner_id,
     slots: async () => (await rpc<{ channel_slots: Slots }>('/mail/client_action', {}, session_id)).channel_slots,
     poll: (last: number) => rpc<{ id: number }[]>('/longpolling/poll', { channels: [], last, options: {} }, session_id),
-    call: <T>(model: string, method: string, args: unknown[], kwargs = {}) => rpc<T>('/web/dataset/call_kw', { model, method, args, kwargs }, session_id),
+    call: <T>(model: string, method: string, args: unknown[], kwargs = {}) =>
+      rpc<T>('/web/dataset/call_kw', { model, method, args, kwargs }, session_id),
   };
 }
 
@@ -31,12 +45,17 @@ test('a chat of two is found again, counts what is unread, and comes back with a
   const open = () => lucia.call<Channel>('mail.channel', 'channel_get_and_minimize', [[client.partner]]);
   const chat = await open();
   assert.deepEqual([chat.direct_partner[0]?.id, chat.message_unread_counter], [client.partner, 2]);
-  const listed = async () => (await lucia.slots()).channel_direct_message.find(({ id }) => id === chat.id)?.message_unread_counter;
+  const listed = async () =>
+    (await lucia.slots()).channel_direct_message.find(({ id }) => id === chat.id)?.message_unread_counter;
   await lucia.call('mail.channel', 'channel_seen', [[chat.id]]);
   assert.equal(await listed(), 0);
   await lucia.call('mail.channel', 'channel_pin', [[chat.uuid]]);
   assert.equal(await listed(), undefined);
-  await client.call('mail.channel', 'message_post', [chat.id], { body: '¿Sigue ahí?', message_type: 'comment', subtype: 'mail.mt_comment' });
+  await client.call('mail.channel', 'message_post', [chat.id], {
+    body: '¿Sigue ahí?',
+    message_type: 'comment',
+    subtype: 'mail.mt_comment',
+  });
   assert.equal(await listed(), 1);
   assert.equal((await open()).id, chat.id);
 });
@@ -45,17 +64,34 @@ test('whoever signs in nowhere answers after a moment', async () => {
   const client = await signIn('cliente');
   const [notary] = await client.call<{ id: number }[]>('res.partner', 'im_search', ['Rosario Cevallos', 1]);
   const chat = await client.call<Channel>('mail.channel', 'channel_get_and_minimize', [[notary!.id]]);
-  const sent = await client.call<number>('mail.channel', 'message_post', [chat.id], { body: 'Gracias', message_type: 'comment', subtype: 'mail.mt_comment' });
+  const sent = await client.call<number>('mail.channel', 'message_post', [chat.id], {
+    body: 'Gracias',
+    message_type: 'comment',
+    subtype: 'mail.mt_comment',
+  });
   const known = await client.poll(0);
   await client.poll(known.at(-1)!.id);
-  const newer = await client.call<{ author_id: [number, string] }[]>('mail.message', 'message_fetch', [[['id', '>', sent], ['channel_ids', 'in', chat.id]]]);
-  assert.deepEqual(newer.map(({ author_id }) => author_id[0]), [notary!.id]);
+  const newer = await client.call<{ author_id: [number, string] }[]>('mail.message', 'message_fetch', [
+    [
+      ['id', '>', sent],
+      ['channel_ids', 'in', chat.id],
+    ],
+  ]);
+  assert.deepEqual(
+    newer.map(({ author_id }) => author_id[0]),
+    [notary!.id],
+  );
 });
 
 test('channels are made, found, joined and left; only members read a private one', async () => {
   const [lucia, client] = await Promise.all([signIn('lucia'), signIn('cliente')]);
-  const found = async (name: string) => (await client.call<Channel[]>('mail.channel', 'channel_search_to_join', [name])).length;
-  const made = await Promise.all(['private', 'public'].map((access) => lucia.call<Channel>('mail.channel', 'channel_create', [`Prueba ${access}`, access])));
+  const found = async (name: string) =>
+    (await client.call<Channel[]>('mail.channel', 'channel_search_to_join', [name])).length;
+  const made = await Promise.all(
+    ['private', 'public'].map((access) =>
+      lucia.call<Channel>('mail.channel', 'channel_create', [`Prueba ${access}`, access]),
+    ),
+  );
   assert.equal(await found('prueba'), 1);
   await client.call('mail.channel', 'channel_join_and_get_info', [[made[1]!.id]]);
   assert.equal(await found('prueba'), 0);
@@ -63,5 +99,8 @@ test('channels are made, found, joined and left; only members read a private one
   assert.equal(await found('prueba'), 1);
   await assert.rejects(client.call('mail.channel', 'channel_seen', [[made[0]!.id]]));
   await lucia.call('mail.channel', 'channel_invite', [made[0]!.id], { partner_ids: [client.partner] });
-  assert.deepEqual((await client.slots()).channel_private_group.map(({ name }) => name), ['Prueba private']);
+  assert.deepEqual(
+    (await client.slots()).channel_private_group.map(({ name }) => name),
+    ['Prueba private'],
+  );
 });

@@ -1,6 +1,9 @@
 import { randomBytes } from 'node:crypto';
 
-interface Ticket { uid: number; until: number }
+interface Ticket {
+  uid: number;
+  until: number;
+}
 
 /** Passwords and tokens, apart from the tables so that no read can ever reach them. */
 export class Secrets {
@@ -27,7 +30,11 @@ export class Secrets {
   }
 
   fits(uid: number, secret: unknown): boolean {
-    return typeof secret === 'string' && secret !== '' && (this.passwords.get(uid) === secret || this.tokens.get(secret) === uid);
+    return (
+      typeof secret === 'string' &&
+      secret !== '' &&
+      (this.passwords.get(uid) === secret || this.tokens.get(secret) === uid)
+    );
   }
 
   /** A ticket for a new password, good for one use within a day. */

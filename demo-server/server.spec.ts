@@ -7,8 +7,15 @@ import { join } from 'node:path';
 import { after, before, beforeEach, test } from 'node:test';
 import { type DemoServer, startServer } from './server.ts';
 
-interface Answer { result?: unknown; error?: { code: number; message: string; data: { name: string; exception_type: string } } }
-interface SignedIn { uid: number; session_id: string; partner_id: number }
+interface Answer {
+  result?: unknown;
+  error?: { code: number; message: string; data: { name: string; exception_type: string } };
+}
+interface SignedIn {
+  uid: number;
+  session_id: string;
+  partner_id: number;
+}
 
 let server: DemoServer;
 let folder: string;
@@ -28,18 +35,28 @@ after(async () => {
 beforeEach(() => post('/demo/reset', {}));
 
 const post = (path: string, body: unknown, headers: Record<string, string> = {}) =>
-  fetch(server.url + path, { method: 'POST', headers: { 'Content-Type': 'application/json', ...headers }, body: JSON.stringify(body) });
+  fetch(server.url + path, {
+    method: 'POST',
+    headers: { 'Content-Type': 'application/json', ...headers },
+    body: JSON.stringify(body),
+  });
 const rpc = async (path: string, params: unknown, session = '') =>
-  (await (await post(path, { jsonrpc: '2.0', method: 'call', params }, { 'X-Openerp-Session-Id': session })).json()) as Answer;
-const signIn = async (login: string, password = 'demo') => (await rpc('/web/session/app/authenticate', { login, password })).result as SignedIn;
-const call = (session: string, model: string, method: string, args: unknown[] = [], kwargs = {}) => rpc('/web/dataset/call_kw', { model, method, args, kwargs }, session);
+  (await (
+    await post(path, { jsonrpc: '2.0', method: 'call', params }, { 'X-Openerp-Session-Id': session })
+  ).json()) as Answer;
+const signIn = async (login: string, password = 'demo') =>
+  (await rpc('/web/session/app/authenticate', { login, password })).result as SignedIn;
+const call = (session: string, model: string, method: string, args: unknown[] = [], kwargs = {}) =>
+  rpc('/web/dataset/call_kw', { model, method, args, kwargs }, session);
 
 test('a session opens the data, and only a valid one does', async () => {
   assert.deepEqual(await signIn('lucia@example.com', 'wrong'), { uid: false });
   assert.deepEqual(await signIn('nobody@example.com'), { uid: false });
   const { session_id: session, uid } = await signIn('lucia@example.com');
   const read = { model: 'res.users', method: 'read', args: [[uid], ['login']], kwargs: {} };
-  assert.deepEqual((await rpc('//web/dataset/call_kw', read, session)).result, [{ id: uid, login: 'lucia@example.com' }]);
+  assert.deepEqual((await rpc('//web/dataset/call_kw', read, session)).result, [
+    { id: uid, login: 'lucia@example.com' },
+  ]);
   for (const other of ['', 'f00']) {
     const { error } = await rpc('/web/dataset/call_kw', read, other);
     assert.deepEqual([error?.code, error?.message], [100, 'Odoo Session Expired']);
@@ -51,10 +68,22 @@ test('a session opens the data, and only a valid one does', async () => {
 });
 
 test('everyone sees and changes what is theirs', async () => {
-  const [client, seller, lucia] = await Promise.all(['cliente', 'ventas', 'lucia'].map((name) => signIn(`${name}@example.com`))) as [SignedIn, SignedIn, SignedIn];
-  const leads = async ({ session_id }: SignedIn) => (await call(session_id, 'crm.lead', 'search_read', [[], ['user_id', 'partner_id']])).result as { id: number; user_id: [number, string] | false; partner_id: [number, string] }[];
-  const [all, sold, bought] = await Promise.all([lucia, seller, client].map(leads)) as [Awaited<ReturnType<typeof leads>>, ...Awaited<ReturnType<typeof leads>>[]];
-  assert.ok(sold!.length && sold!.length < all.length && sold!.every((lead) => !lead.user_id || lead.user_id[0] === seller.uid));
+  const [client, seller, lucia] = (await Promise.all(
+    ['cliente', 'ventas', 'lucia'].map((name) => signIn(`${name}@example.com`)),
+  )) as [SignedIn, SignedIn, SignedIn];
+  const leads = async ({ session_id }: SignedIn) =>
+    (await call(session_id, 'crm.lead', 'search_read', [[], ['user_id', 'partner_id']])).result as {
+      id: number;
+      user_id: [number, string] | false;
+      partner_id: [number, string];
+    }[];
+  const [all, sold, bought] = (await Promise.all([lucia, seller, client].map(leads))) as [
+    Awaited<ReturnType<typeof leads>>,
+    ...Awaited<ReturnType<typeof leads>>[],
+  ];
+  assert.ok(
+    sold!.length && sold!.length < all.length && sold!.every((lead) => !lead.user_id || lead.user_id[0] === seller.uid),
+  );
   assert.ok(bought!.every((lead) => lead.partner_id[0] === client.partner_id));
 
   const foreign = all.find((lead) => lead.user_id && lead.user_id[0] !== seller.uid)!;
@@ -71,17 +100,41 @@ test('everyone sees and changes what is theirs', async () => {
     const { error } = await call(session_id, model, method, args, { context: { asAdmin: true } });
     assert.equal(error?.data.exception_type, 'access_error', `${model} ${method}`);
   }
-  assert.equal((await rpc('/website_search/public/call_kw', { model: 'res.country', method: 'unlink', args: [[1]], kwargs: {} })).error?.data.exception_type, 'access_error');
-  assert.ok((await rpc('/website_search/public/call_kw', { model: 'res.country', method: 'name_search', args: [], kwargs: {} })).result);
+  assert.equal(
+    (await rpc('/website_search/public/call_kw', { model: 'res.country', method: 'unlink', args: [[1]], kwargs: {} }))
+      .error?.data.exception_type,
+    'access_error',
+  );
+  assert.ok(
+    (await rpc('/website_search/public/call_kw', { model: 'res.country', method: 'name_search', args: [], kwargs: {} }))
+      .result,
+  );
 
-  const companies = async () => ((await call(lucia.session_id, 'res.company', 'name_search', [], { context: { user_preference: true } })).result as [number, string][]).map(([id]) => id);
+  const companies = async () =>
+    (
+      (await call(lucia.session_id, 'res.company', 'name_search', [], { context: { user_preference: true } }))
+        .result as [number, string][]
+    ).map(([id]) => id);
   const [, second] = await companies();
-  assert.equal((await call(lucia.session_id, 'res.users', 'write', [[lucia.uid], { company_id: second }])).result, true);
-  assert.equal((await call(seller.session_id, 'res.users', 'write', [[seller.uid], { company_id: second }])).error?.data.exception_type, 'validation_error');
+  assert.equal(
+    (await call(lucia.session_id, 'res.users', 'write', [[lucia.uid], { company_id: second }])).result,
+    true,
+  );
+  assert.equal(
+    (await call(seller.session_id, 'res.users', 'write', [[seller.uid], { company_id: second }])).error?.data
+      .exception_type,
+    'validation_error',
+  );
 });
 
 test('an account is made, and its password set anew by mail', async () => {
-  const person = { login: 'new@example.com', name: 'New', password: 'a', confirm_password: 'a', accepted_legal_terms: 'on' };
+  const person = {
+    login: 'new@example.com',
+    name: 'New',
+    password: 'a',
+    confirm_password: 'a',
+    accepted_legal_terms: 'on',
+  };
   assert.equal(typeof (await rpc('/web/app/signup', { ...person, confirm_password: 'b' })).result, 'string');
   assert.equal((await rpc('/web/app/signup', person)).result, true);
   assert.equal(typeof (await rpc('/web/app/signup', person)).result, 'string');
@@ -104,7 +157,8 @@ test('an account is made, and its password set anew by mail', async () => {
 
 test('a provider’s token becomes a sign-in', async () => {
   const [provider] = (await rpc('/web/app/oauth/providers', {})).result as { state: string }[];
-  const signin = async (access_token: string) => (await rpc('/web/app/oauth/signin', { state: provider!.state, access_token })).result as Record<string, string>;
+  const signin = async (access_token: string) =>
+    (await rpc('/web/app/oauth/signin', { state: provider!.state, access_token })).result as Record<string, string>;
   assert.ok((await signin('wrong')).error);
   const { login, access_token } = await signin('demo-token');
   assert.ok((await signIn(login!, access_token)).uid);
@@ -116,17 +170,33 @@ test('a message on a record reaches its readers, and wakes their long poll', asy
   const waiting = poll(0);
   const context = { default_model: 'crm.lead', default_res_id: 3, default_partner_ids: [] };
   const fields = ['subject', 'res_id', 'model', 'is_log', 'partner_ids'];
-  const defaults = (await call(lucia.session_id, 'mail.compose.message', 'default_get', [fields], { context })).result as { subject: string };
+  const defaults = (await call(lucia.session_id, 'mail.compose.message', 'default_get', [fields], { context }))
+    .result as { subject: string };
   assert.match(defaults.subject, /^Re: /);
   const values = { ...defaults, body: 'Hola', partner_ids: [client.partner_id] };
   const composer = (await call(lucia.session_id, 'mail.compose.message', 'create', [values], { context })).result;
-  await rpc('/web/dataset/call_button', { model: 'mail.compose.message', method: 'send_mail_action', args: [[composer], context] }, lucia.session_id);
+  await rpc(
+    '/web/dataset/call_button',
+    { model: 'mail.compose.message', method: 'send_mail_action', args: [[composer], context] },
+    lucia.session_id,
+  );
 
   const [notice] = (await waiting).result as { id: number }[];
   assert.ok(notice);
-  const [lead] = (await call(lucia.session_id, 'crm.lead', 'read', [[3], ['message_ids']])).result as { message_ids: number[] }[];
-  const message = (await call(client.session_id, 'mail.message', 'read', [lead!.message_ids, ['body', 'author_id', 'needaction']])).result;
-  assert.deepEqual(message, [{ id: lead!.message_ids[0], body: 'Hola', author_id: [lucia.partner_id, 'Andrade & Vega Abogados, Lucía Andrade'], needaction: true }]);
+  const [lead] = (await call(lucia.session_id, 'crm.lead', 'read', [[3], ['message_ids']])).result as {
+    message_ids: number[];
+  }[];
+  const message = (
+    await call(client.session_id, 'mail.message', 'read', [lead!.message_ids, ['body', 'author_id', 'needaction']])
+  ).result;
+  assert.deepEqual(message, [
+    {
+      id: lead!.message_ids[0],
+      body: 'Hola',
+      author_id: [lucia.partner_id, 'Andrade & Vega Abogados, Lucía Andrade'],
+      needaction: true,
+    },
+  ]);
 
   const held = poll(notice.id);
   await post('/demo/reset', {}); // lets go of held polls
@@ -134,7 +204,8 @@ test('a message on a record reaches its readers, and wakes their long poll', asy
 });
 
 test('the app is served, and nothing beside it', async () => {
-  const get = (path: string, accept = 'text/html') => fetch(server.url + path, { headers: { accept, 'accept-encoding': 'gzip, br' } });
+  const get = (path: string, accept = 'text/html') =>
+    fetch(server.url + path, { headers: { accept, 'accept-encoding': 'gzip, br' } });
   const cases: [string, number, string][] = [
     ['/', 200, '<p>app</p>'],
     ['/lawfirms?x=1', 200, '<p>app</p>'],
@@ -173,14 +244,30 @@ test('tests make the server slow, failing or silent', async () => {
 
 test('a real server answers in place of this one', async () => {
   const real = createServer((request, response) => {
-    response.writeHead(201, { 'Set-Cookie': 'session_id=1; Domain=example.com; Secure; Path=/', Location: `http://${request.headers.host}/next` });
-    void request.toArray().then((body) => response.end(JSON.stringify([request.url, request.headers.cookie, String(body)])));
+    response.writeHead(201, {
+      'Set-Cookie': 'session_id=1; Domain=example.com; Secure; Path=/',
+      Location: `http://${request.headers.host}/next`,
+    });
+    void request
+      .toArray()
+      .then((body) => response.end(JSON.stringify([request.url, request.headers.cookie, String(body)])));
   });
   await new Promise<void>((resolve) => real.listen(0, '127.0.0.1', resolve));
-  const front = await startServer({ appDir: join(folder, 'app'), odooUrl: `http://127.0.0.1:${(real.address() as AddressInfo).port}/odoo`, control: true });
+  const front = await startServer({
+    appDir: join(folder, 'app'),
+    odooUrl: `http://127.0.0.1:${(real.address() as AddressInfo).port}/odoo`,
+    control: true,
+  });
   try {
-    const response = await fetch(`${front.url}//app/events?a=1`, { method: 'POST', body: 'x=1', headers: { Cookie: 'other=1; session_id=2' } });
-    assert.deepEqual([response.status, response.headers.get('set-cookie'), response.headers.get('location')], [201, 'session_id=1; Path=/', '/next']);
+    const response = await fetch(`${front.url}//app/events?a=1`, {
+      method: 'POST',
+      body: 'x=1',
+      headers: { Cookie: 'other=1; session_id=2' },
+    });
+    assert.deepEqual(
+      [response.status, response.headers.get('set-cookie'), response.headers.get('location')],
+      [201, 'session_id=1; Path=/', '/next'],
+    );
     assert.deepEqual(await response.json(), ['/odoo/app/events?a=1', 'session_id=2', 'x=1']);
     assert.equal(await (await fetch(`${front.url}/lawfirms`)).text(), '<p>app</p>');
   } finally {

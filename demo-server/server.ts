@@ -22,7 +22,8 @@ export interface Options {
 }
 
 /** The paths that are the server's; all others are the app's. */
-export const ROUTES = /^\/(web|app|mail|longpolling|website\w*|votes|network|profile|report|l10n|app_upload|jsonrpc|xmlrpc|demo)\//;
+export const ROUTES =
+  /^\/(web|app|mail|longpolling|website\w*|votes|network|profile|report|l10n|app_upload|jsonrpc|xmlrpc|demo)\//;
 
 /** Whether the server answers, or the app: its own addresses are read, never posted to. */
 function isRoute(path: string, { method, headers }: IncomingMessage): boolean {
@@ -33,7 +34,13 @@ function isRoute(path: string, { method, headers }: IncomingMessage): boolean {
 
 export type DemoServer = Awaited<ReturnType<typeof startServer>>;
 
-export async function startServer({ port = 0, host = '127.0.0.1', appDir = 'dist/orvane/browser', odooUrl, control: open = false }: Options = {}) {
+export async function startServer({
+  port = 0,
+  host = '127.0.0.1',
+  appDir = 'dist/orvane/browser',
+  odooUrl,
+  control: open = false,
+}: Options = {}) {
   const target = odooUrl ? new URL(odooUrl) : undefined;
   const control = open && !target ? new Control() : undefined;
   let world = new World();
@@ -48,7 +55,11 @@ export async function startServer({ port = 0, host = '127.0.0.1', appDir = 'dist
     const failure = await control?.disturb(path, route);
     if (failure === 'close') return response.destroy();
     if (failure) return send(response, { status: failure });
-    return send(response, request ? await answer(world, request) : await serveApp(appDir, path, message), request?.cookies);
+    return send(
+      response,
+      request ? await answer(world, request) : await serveApp(appDir, path, message),
+      request?.cookies,
+    );
   }
 
   function command(control: Control, { method, path, body }: Request): Reply {
@@ -62,9 +73,12 @@ export async function startServer({ port = 0, host = '127.0.0.1', appDir = 'dist
         control.set({});
         control.log.length = 0;
         return asJson(true);
-      case 'GET /demo/log': return asJson(control.log);
-      case 'GET /demo/mails': return asJson(world.mails);
-      default: return asJson({ error: 'Unknown command' }, 404);
+      case 'GET /demo/log':
+        return asJson(control.log);
+      case 'GET /demo/mails':
+        return asJson(world.mails);
+      default:
+        return asJson({ error: 'Unknown command' }, 404);
     }
   }
 

@@ -1,7 +1,11 @@
 import { randomUUID } from 'node:crypto';
 import type { Context } from './orm/env.ts';
 
-interface Session { uid: number; context: Context; used: number }
+interface Session {
+  uid: number;
+  context: Context;
+  used: number;
+}
 
 const LIFE = 7 * 24 * 3_600_000;
 

@@ -2,8 +2,19 @@ import assert from 'node:assert/strict';
 import { after, before, beforeEach, test } from 'node:test';
 import { type DemoServer, startServer } from './server.ts';
 
-interface Comment { id: number; body: string; author: { id: number; name: string }; children: Comment[] }
-interface Post { id: number; author_id: number; content: string; images_urls: string[]; messages: Comment[] }
+interface Comment {
+  id: number;
+  body: string;
+  author: { id: number; name: string };
+  children: Comment[];
+}
+interface Post {
+  id: number;
+  author_id: number;
+  content: string;
+  images_urls: string[];
+  messages: Comment[];
+}
 
 let server: DemoServer;
 let session = '';
@@ -19,19 +30,32 @@ beforeEach(async () => {
 
 async function rpc<T = unknown>(path: string, params: unknown): Promise<T> {
   const headers = { 'Content-Type': 'application/json', 'X-Openerp-Session-Id': session };
-  const response = await fetch(server.url + path, { method: 'POST', headers, body: JSON.stringify({ jsonrpc: '2.0', method: 'call', params }) });
+  const response = await fetch(server.url + path, {
+    method: 'POST',
+    headers,
+    body: JSON.stringify({ jsonrpc: '2.0', method: 'call', params }),
+  });
   const { result, error } = (await response.json()) as { result: T; error?: { data: { message: string } } };
   if (error) throw new Error(error.data.message);
   return result;
 }
 async function signIn(name: string) {
   session = '';
-  session = (await rpc<{ session_id: string }>('/web/session/app/authenticate', { login: `${name}@example.com`, password: 'demo' })).session_id;
+  session = (
+    await rpc<{ session_id: string }>('/web/session/app/authenticate', {
+      login: `${name}@example.com`,
+      password: 'demo',
+    })
+  ).session_id;
 }
-const wall = async (asked: object = {}) => (await rpc<{ news: Post[] }>('/app/wall', { page: 1, news: 'news', wall_id: false, ...asked })).news;
+const wall = async (asked: object = {}) =>
+  (await rpc<{ news: Post[] }>('/app/wall', { page: 1, news: 'news', wall_id: false, ...asked })).news;
 
 test('a post reaches everybody until its author makes it private or takes it away', async () => {
-  const upload = await rpc<number>('/website_wall/wall/app/attachment/add', { upload: '/9j/4AAQ', filename: 'mobileapp0' });
+  const upload = await rpc<number>('/website_wall/wall/app/attachment/add', {
+    upload: '/9j/4AAQ',
+    filename: 'mobileapp0',
+  });
   await rpc('/website_wall/wall/post', { content: '<b>Hola</b>\na todos', attachments: [{ id: upload }] });
   const [post] = await wall();
   assert.equal(post!.content, '<p>&lt;b>Hola&lt;/b><br>a todos</p>');
@@ -40,7 +64,8 @@ test('a post reaches everybody until its author makes it private or takes it awa
   assert.equal((await wall())[0]!.id, post!.id);
   const picture = await fetch(server.url + post!.images_urls[0]!, { headers: { 'X-Openerp-Session-Id': session } });
   assert.equal(picture.headers.get('content-type'), 'image/jpeg');
-  for (const route of ['/website/publish', '/website_wall/wall/remove']) await assert.rejects(rpc(route, { id: post!.id, object: 'wall.news' }));
+  for (const route of ['/website/publish', '/website_wall/wall/remove'])
+    await assert.rejects(rpc(route, { id: post!.id, object: 'wall.news' }));
 
   await signIn('cliente');
   await rpc('/website/publish', { id: post!.id, object: 'wall.news' });
@@ -67,14 +92,23 @@ test('what somebody hides or reports, others still see', async () => {
 
 test('answers stand under their comments, and whoever is answered hears of it', async () => {
   const [post] = await wall();
-  const say = (message: string, parent_id?: number) => rpc<{ id: number; author_id: number }>('/website_mail/post/json', { parent_id, res_id: post!.id, res_model: 'wall.news', message });
+  const say = (message: string, parent_id?: number) =>
+    rpc<{ id: number; author_id: number }>('/website_mail/post/json', {
+      parent_id,
+      res_id: post!.id,
+      res_model: 'wall.news',
+      message,
+    });
   const comment = await say('¿Y los domingos?');
   const unread = () => rpc<number>('/website_social_notification/inbox/news_count', {});
   const before = await unread();
   await signIn('ventas');
   const answer = await say('También', comment.id);
   const last = (await wall())[0]!.messages.at(-1)!;
-  assert.deepEqual([last.id, last.author.id, last.children.map(({ id }) => id)], [comment.id, comment.author_id, [answer.id]]);
+  assert.deepEqual(
+    [last.id, last.author.id, last.children.map(({ id }) => id)],
+    [comment.id, comment.author_id, [answer.id]],
+  );
   await signIn('cliente');
   assert.equal(await unread(), before + 1);
 });

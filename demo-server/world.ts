@@ -9,7 +9,11 @@ import { Secrets } from './secrets.ts';
 import type { Seed } from './seed.ts';
 import { Sessions } from './sessions.ts';
 
-export interface Mail { to: string; subject: string; link: string }
+export interface Mail {
+  to: string;
+  subject: string;
+  link: string;
+}
 
 const load = <T>(folder: string, files: RegExp): Promise<[name: string, T][]> =>
   Promise.all(
@@ -22,7 +26,10 @@ const load = <T>(folder: string, files: RegExp): Promise<[name: string, T][]> =>
 const areas = (await load<Area>('areas/', /^[\w-]+\.ts$/)).map(([, area]) => area);
 const seeds = await load<Seed>('data/', /^\d.*\.ts$/);
 
-export const routes: Record<string, Route> = Object.assign({}, ...areas.map((area) => area.routes ?? {})) as Record<string, Route>;
+export const routes: Record<string, Route> = Object.assign({}, ...areas.map((area) => area.routes ?? {})) as Record<
+  string,
+  Route
+>;
 
 const registry = buildRegistry(areas.map((area) => area.models ?? {}));
 

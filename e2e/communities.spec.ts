@@ -1,7 +1,14 @@
 import { expect, signIn, test, textOf } from './test.ts';
 
 /** A picture of one colour, as somebody's gallery would hold it. */
-const picture = { name: 'foto.png', mimeType: 'image/png', buffer: Buffer.from('iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==', 'base64') };
+const picture = {
+  name: 'foto.png',
+  mimeType: 'image/png',
+  buffer: Buffer.from(
+    'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==',
+    'base64',
+  ),
+};
 
 test('the own profile is edited: what changed is sent, and shows', async ({ page, server }) => {
   await signIn(page);
@@ -68,7 +75,9 @@ test('a community is found, followed and opened; the followed ones have a list o
   await expect(profile.getByRole('heading', { name: 'Bennett Legal Translations' })).toBeVisible();
   const wall = page.waitForRequest('**/app/wall');
   await profile.locator('ion-segment-button', { hasText: 'Muro' }).click();
-  expect((await wall).postDataJSON()).toMatchObject({ params: { page: 1, news: 'wall', wall_id: expect.any(Number) as unknown } });
+  expect((await wall).postDataJSON()).toMatchObject({
+    params: { page: 1, news: 'wall', wall_id: expect.any(Number) as unknown },
+  });
 
   await page.getByRole('button', { name: 'Volver' }).last().click();
   await cards.getByRole('button', { name: /^Siguiendo/ }).click();

@@ -52,7 +52,10 @@ test('files of an opportunity are opened, added and deleted; a failure is told',
 
 test('meetings and activities of an opportunity can be searched', async ({ page }) => {
   await openOpportunity(page);
-  for (const [name, title, search, found] of [['meeting', 'Reuniones', 'contrato', 'Revisión del contrato'], ['activity', 'Actividades', 'honorarios', 'Correo']] as const) {
+  for (const [name, title, search, found] of [
+    ['meeting', 'Reuniones', 'contrato', 'Revisión del contrato'],
+    ['activity', 'Actividades', 'honorarios', 'Correo'],
+  ] as const) {
     await page.getByRole('button', { name: title }).click();
     await expect(rows(page, name)).toHaveCount(3);
     await page.locator(`app-${name} ion-searchbar input`).fill(search);

@@ -28,8 +28,10 @@ test('opportunities are searched, ordered, filtered and read page by page', asyn
   const all = await total(page).textContent();
 
   await choose(page, 'Ordenar', 'Mayor ingreso');
-  const amounts = async () => (await rows(page).locator('.amount').allTextContents()).map((text) => Number(text.replace(/[$,]/g, '')));
-  const falling = (numbers: number[]) => numbers.length > 1 && numbers.every((number, index) => !index || number <= numbers[index - 1]!);
+  const amounts = async () =>
+    (await rows(page).locator('.amount').allTextContents()).map((text) => Number(text.replace(/[$,]/g, '')));
+  const falling = (numbers: number[]) =>
+    numbers.length > 1 && numbers.every((number, index) => !index || number <= numbers[index - 1]!);
   await expect.poll(async () => falling(await amounts())).toBe(true);
 
   await page.getByRole('searchbox').fill('marca');

@@ -16,7 +16,8 @@ async function choose(page: Page, tool: string, ...options: string[]): Promise<v
 /** Chooses values of one field of the filter window. */
 async function pick(page: Page, field: string, ...values: string[]): Promise<void> {
   await page.locator('app-choice-field', { hasText: field }).click();
-  for (const value of values) await page.locator('app-choice-window').getByRole('button', { name: value, exact: true }).click();
+  for (const value of values)
+    await page.locator('app-choice-window').getByRole('button', { name: value, exact: true }).click();
   await page.locator('app-choice-window').getByRole('button', { name: 'Aceptar' }).click();
   await expect(page.locator('app-choice-window')).toHaveCount(0);
 }
@@ -90,7 +91,9 @@ test('firms are filtered by place and speciality, and the choice is there again'
 test('a like shows at once, and is taken back when it fails', async ({ page, server }) => {
   await signIn(page);
   await page.goto('/services');
-  const like = cards(page).first().getByRole('button', { name: /^Me gusta/ });
+  const like = cards(page)
+    .first()
+    .getByRole('button', { name: /^Me gusta/ });
   const likes = Number(await like.textContent());
   await like.click();
   await expect(like).toHaveText(String(likes + 1));

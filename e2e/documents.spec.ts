@@ -16,8 +16,15 @@ test('a client finds an offer among his documents and accepts it', async ({ page
   await page.getByRole('button', { name: 'Ordenar' }).click();
   await page.locator('ion-alert').getByText('Mayor total').click();
   await page.locator('ion-alert').getByRole('button', { name: 'Aceptar' }).click();
-  const amounts = async () => (await rows(page).locator('.amount').allTextContents()).map((text) => Number(text.replace(/[$,]/g, '')));
-  await expect.poll(async () => (await amounts()).length > 1 && (await amounts()).every((amount, index, all) => !index || amount <= all[index - 1]!)).toBe(true);
+  const amounts = async () =>
+    (await rows(page).locator('.amount').allTextContents()).map((text) => Number(text.replace(/[$,]/g, '')));
+  await expect
+    .poll(
+      async () =>
+        (await amounts()).length > 1 &&
+        (await amounts()).every((amount, index, all) => !index || amount <= all[index - 1]!),
+    )
+    .toBe(true);
 
   await rows(page).first().click();
   const card = page.locator('app-my-offers-view');
@@ -43,7 +50,10 @@ test('a client searches his invoices and reads one', async ({ page }) => {
   await expect(page.getByText('Prueba con otra búsqueda o quita algún filtro.')).toBeVisible();
 });
 
-test('a client follows a procedure and prints it; without the server, what was read can still be read', async ({ page, server }) => {
+test('a client follows a procedure and prints it; without the server, what was read can still be read', async ({
+  page,
+  server,
+}) => {
   await signIn(page, 'cliente@example.com');
   await page.locator('app-menu-button').locator('visible=true').click();
   await page.locator('ion-menu').getByText('Mi cuenta').click();

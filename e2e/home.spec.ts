@@ -45,7 +45,10 @@ test('coming events tell the day on the phone, and only those that have not begu
   await expect(slides(page, 'Próximos eventos').locator('app-event-slide')).toHaveCount(4);
 });
 
-test('a list that fails leaves the others; without the server all show what was read before', async ({ page, server }) => {
+test('a list that fails leaves the others; without the server all show what was read before', async ({
+  page,
+  server,
+}) => {
   await signIn(page);
   await server.control({ fail: 500, only: '/app/professionals' });
   await page.getByRole('tab', { name: 'Inicio' }).click();
@@ -57,7 +60,8 @@ test('a list that fails leaves the others; without the server all show what was 
   await expect(slides(page, 'Notarios más vistos').locator('app-provider-slide')).toHaveCount(5);
   await expect(home(page).getByRole('alert')).toHaveCount(0);
   await expect(home(page).locator('app-provider-slide')).toHaveCount(35);
-  for (const name of await home(page).locator('app-provider-slide .name, app-event-slide .name').allTextContents()) await stored(page, name.trim());
+  for (const name of await home(page).locator('app-provider-slide .name, app-event-slide .name').allTextContents())
+    await stored(page, name.trim());
 
   await server.control({ fail: 'close' });
   await page.goto('/home');
@@ -137,7 +141,11 @@ async function aFirm(page: Page): Promise<Firm> {
 
 test('a scanned code opens its record', async ({ page, baseURL }) => {
   const elsewhere: string[] = [];
-  page.on('request', (request) => !request.url().startsWith(baseURL!) && request.url().startsWith("http") && elsewhere.push(request.url()));
+  page.on(
+    'request',
+    (request) =>
+      !request.url().startsWith(baseURL!) && request.url().startsWith('http') && elsewhere.push(request.url()),
+  );
   await openHome(page);
   const { id, name } = await aFirm(page);
   // the camera sees an empty table, then the code that lies on it
@@ -156,7 +164,10 @@ test('a scanned code opens its record', async ({ page, baseURL }) => {
   await home(page).getByRole('button', { name: 'Escanear código QR' }).click();
   await expect(page.getByText('Apunta la cámara')).toBeVisible();
   await expect(page.locator('body > video')).toBeVisible();
-  await page.evaluate((src) => Object.assign(document.getElementById('code')!, { src }), `/web/image/res.partner/${id}/qr_code/250x250`);
+  await page.evaluate(
+    (src) => Object.assign(document.getElementById('code')!, { src }),
+    `/web/image/res.partner/${id}/qr_code/250x250`,
+  );
   await expect(page.getByRole('heading', { name, level: 1 })).toBeVisible();
   await expect(page.locator('app-qr-scan, body > video')).toHaveCount(0);
   await back(page);

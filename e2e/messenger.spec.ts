@@ -2,7 +2,8 @@ import type { Page } from '@playwright/test';
 import { expect, signIn, test } from './test.ts';
 
 const messenger = (page: Page) => page.locator('app-communication-messenger');
-const segment = (page: Page, name: string) => messenger(page).locator('ion-segment-button', { has: page.getByRole('tab', { name }) });
+const segment = (page: Page, name: string) =>
+  messenger(page).locator('ion-segment-button', { has: page.getByRole('tab', { name }) });
 const row = (page: Page, name: string) => messenger(page).locator('ion-item', { hasText: name });
 const chat = (page: Page) => page.locator('app-communication-messenger-chat');
 const messages = (page: Page) => chat(page).locator('.message');
@@ -143,7 +144,9 @@ test('a notification opens its record and is read then', async ({ page }) => {
   const list = page.locator('app-communication-notification');
   await expect(list.locator('ion-item')).toHaveCount(25);
   await list.getByRole('button', { name: /^No leída: Valentina/ }).click();
-  await expect(page.locator('app-lawfirm-view').getByRole('heading', { name: 'Andrade & Vega Abogados' })).toBeVisible();
+  await expect(
+    page.locator('app-lawfirm-view').getByRole('heading', { name: 'Andrade & Vega Abogados' }),
+  ).toBeVisible();
   await back(page);
   await expect(list.getByRole('button', { name: /^No leída/ })).toHaveCount(2);
   await list.locator('ion-item').last().scrollIntoViewIfNeeded();

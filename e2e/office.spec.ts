@@ -12,7 +12,15 @@ async function openOffice(page: Page, user?: string): Promise<void> {
 
 test('the tiles of the back office follow the groups, and lead on', async ({ page }) => {
   await openOffice(page);
-  await expect(tiles(page)).toHaveText(['CRM y ventas', 'Compras', 'Soporte', 'Inventario', 'Proyectos', 'Eventos', 'Contratos']);
+  await expect(tiles(page)).toHaveText([
+    'CRM y ventas',
+    'Compras',
+    'Soporte',
+    'Inventario',
+    'Proyectos',
+    'Eventos',
+    'Contratos',
+  ]);
   await tiles(page).first().click();
   await expect(tiles(page)).toHaveCount(8);
   await tiles(page).filter({ hasText: 'Oportunidades' }).click();
@@ -44,7 +52,9 @@ test('an area opened by its address signs in first', async ({ page, server }) =>
   await again.click();
   await expect(tiles(page)).toHaveCount(7);
 
-  await page.route('**/web/session/app/authenticate', (route) => route.fulfill({ json: { jsonrpc: '2.0', result: { uid: false } } }));
+  await page.route('**/web/session/app/authenticate', (route) =>
+    route.fulfill({ json: { jsonrpc: '2.0', result: { uid: false } } }),
+  );
   for (const address of ['/client', '/erp-dashboard']) {
     await page.goto(address);
     await expect(page.getByRole('button', { name: 'Iniciar sesión' })).toBeVisible();
@@ -66,7 +76,11 @@ test('customers are found, grouped and filtered; a card leads to its neighbours'
   await expect(rows(page).first()).toContainText('Larkhaven, Northmark');
   await choose('Agrupar', 'Sin agrupar');
   await choose('Filtrar', 'Proveedores');
-  await expect(rows(page).locator('.name')).toHaveText(['Ferretería Central', 'Imprenta Quitumbe', 'Transportes Cordillera']);
+  await expect(rows(page).locator('.name')).toHaveText([
+    'Ferretería Central',
+    'Imprenta Quitumbe',
+    'Transportes Cordillera',
+  ]);
 
   await rows(page).first().click();
   const card = page.locator('app-client-view');
@@ -91,7 +105,10 @@ test('somebody on a card is called and written to', async ({ page }) => {
   await expect(rows(page).first()).toContainText('Ferretería');
   await rows(page).first().click();
   const card = page.locator('app-client-view');
-  await card.getByRole('button', { name: /^[+\d ]+$/ }).first().click();
+  await card
+    .getByRole('button', { name: /^[+\d ]+$/ })
+    .first()
+    .click();
   await expect(page).toHaveTitle(/^tel:\+?\d+$/);
   await card.getByRole('button', { name: 'WhatsApp' }).first().click();
   await expect(page).toHaveTitle(/phone=\d+$/);

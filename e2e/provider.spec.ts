@@ -45,7 +45,8 @@ test('a like on the record shows on its card, where it can be taken back', async
   await signIn(page);
   await openFirm(page);
   const like = (where = record(page)) => where.getByRole('button', { name: /^Me gusta/ }).first();
-  const votes = async (button = like()) => [await button.getAttribute('aria-pressed'), Number(await textOf(button))] as const;
+  const votes = async (button = like()) =>
+    [await button.getAttribute('aria-pressed'), Number(await textOf(button))] as const;
   const [pressed, count] = await votes();
   const after = pressed === 'true' ? ['false', count - 1] : ['true', count + 1];
   await like().click();
@@ -62,7 +63,9 @@ test('a like on the record shows on its card, where it can be taken back', async
   expect(await votes()).toEqual([pressed, count]);
 });
 
-test('a professional is followed from a firm; the firm gets a message, a chat, and is found on a map', async ({ page }) => {
+test('a professional is followed from a firm; the firm gets a message, a chat, and is found on a map', async ({
+  page,
+}) => {
   await signIn(page);
   const name = await openFirm(page);
   await record(page).locator('ion-segment-button', { hasText: 'Abogados' }).click();

@@ -23,7 +23,9 @@ test('a language chosen by somebody signed in follows them to other phones', asy
   await chooseEnglish(page);
   const params = { login: 'lucia@example.com', password: 'demo' };
   const language = async () => {
-    const reply = await request.post('/web/session/app/authenticate', { data: { jsonrpc: '2.0', method: 'call', params } });
+    const reply = await request.post('/web/session/app/authenticate', {
+      data: { jsonrpc: '2.0', method: 'call', params },
+    });
     return ((await reply.json()) as { result: { user_context: { lang: string } } }).result.user_context.lang;
   };
   await expect.poll(language).toBe('en_US');
@@ -32,7 +34,10 @@ test('a language chosen by somebody signed in follows them to other phones', asy
 test('the terms show in the language of the app, and in Spanish where it has none', async ({ page }) => {
   await page.goto('/term');
   await expect(page.getByText('Aceptas estos términos')).toBeVisible();
-  for (const [lang, text] of [['en', 'You accept these terms'], ['fr', 'Aceptas estos términos']] as const) {
+  for (const [lang, text] of [
+    ['en', 'You accept these terms'],
+    ['fr', 'Aceptas estos términos'],
+  ] as const) {
     await page.evaluate((code) => localStorage.setItem('lang', code), lang);
     await page.goto('/term');
     await expect(page.getByText(text)).toBeVisible();

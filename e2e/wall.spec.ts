@@ -7,9 +7,18 @@ const comment = (where: Locator) => where.getByRole('textbox', { name: 'Escribe 
 const back = (page: Page) => page.getByRole('button', { name: 'Volver' }).last().click();
 
 /** A picture of one colour, as somebody's gallery would hold it. */
-const picture = { name: 'foto.png', mimeType: 'image/png', buffer: Buffer.from('iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==', 'base64') };
+const picture = {
+  name: 'foto.png',
+  mimeType: 'image/png',
+  buffer: Buffer.from(
+    'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==',
+    'base64',
+  ),
+};
 
-test('the wall opens first, reads on by itself, and its names lead to records and back to the same place', async ({ page }) => {
+test('the wall opens first, reads on by itself, and its names lead to records and back to the same place', async ({
+  page,
+}) => {
   await signIn(page);
   await expect(posts(page)).toHaveCount(10);
   const deep = posts(page).nth(23);
@@ -52,9 +61,16 @@ test('a post with text and pictures is published once and comes first', async ({
   await send.click();
 
   const first = posts(page).first();
-  await expect(first.locator('.body')).toHaveText('Hoy firmé <mi> primer contrato\ny sigo en pie', { useInnerText: true });
+  await expect(first.locator('.body')).toHaveText('Hoy firmé <mi> primer contrato\ny sigo en pie', {
+    useInnerText: true,
+  });
   await expect(first.locator('app-picture-strip img')).toHaveCount(2);
-  expect(await first.locator('img').last().evaluate((image: HTMLImageElement) => image.decode().then(() => image.naturalWidth))).toBeGreaterThan(0);
+  expect(
+    await first
+      .locator('img')
+      .last()
+      .evaluate((image: HTMLImageElement) => image.decode().then(() => image.naturalWidth)),
+  ).toBeGreaterThan(0);
 
   await first.getByRole('button', { name: 'Opciones' }).click();
   await page.getByText('Eliminar publicación').click();
@@ -141,7 +157,9 @@ test('without the server the wall shows what was read before, and says so', asyn
 test('a changed password ends at the sign-in page', async ({ page }) => {
   await signIn(page);
   await expect(posts(page)).toHaveCount(10);
-  await page.route('**/web/session/app/authenticate', (route) => route.fulfill({ json: { jsonrpc: '2.0', result: { uid: false } } }));
+  await page.route('**/web/session/app/authenticate', (route) =>
+    route.fulfill({ json: { jsonrpc: '2.0', result: { uid: false } } }),
+  );
   await page.reload();
   await expect(page.getByRole('button', { name: 'Iniciar sesión' })).toBeVisible();
 });
@@ -163,6 +181,10 @@ test('a short request is sent with what was searched for and chosen', async ({ p
   const sent = page.waitForRequest('**/network/order/');
   await send.click();
   const { params } = (await sent).postDataJSON() as { params: object };
-  expect(params).toEqual({ description: 'Quiero repartir la casa de mis abuelos', specialization_ids: [expect.any(Number)], service_id: expect.any(Number) });
+  expect(params).toEqual({
+    description: 'Quiero repartir la casa de mis abuelos',
+    specialization_ids: [expect.any(Number)],
+    service_id: expect.any(Number),
+  });
   await expect(form).toHaveCount(0);
 });

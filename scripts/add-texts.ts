@@ -20,7 +20,8 @@ try {
     const texts = JSON.parse(readFileSync(path, 'utf8')) as Record<string, string>;
     for (const [key, both] of Object.entries(added)) {
       const text = both[index] ?? '';
-      if (texts[key] && texts[key] !== text && !force) console.error(`${key} stays "${texts[key]}" (not "${text}"); --force replaces it`);
+      if (texts[key] && texts[key] !== text && !force)
+        console.error(`${key} stays "${texts[key]}" (not "${text}"); --force replaces it`);
       else texts[key] = text;
     }
     const sorted = Object.fromEntries(Object.entries(texts).sort(([a], [b]) => (a < b ? -1 : 1)));

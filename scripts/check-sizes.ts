@@ -6,7 +6,8 @@ import { brotliCompressSync, constants } from 'node:zlib';
 const FIRST_LOAD = 250_000;
 const PAGE = 50_000;
 
-const compressed = (file: string) => brotliCompressSync(readFileSync(file), { params: { [constants.BROTLI_PARAM_QUALITY]: 9 } }).length;
+const compressed = (file: string) =>
+  brotliCompressSync(readFileSync(file), { params: { [constants.BROTLI_PARAM_QUALITY]: 9 } }).length;
 
 const folder = 'dist/orvane/browser';
 const index = readFileSync(path.join(folder, 'index.html'), 'utf8');

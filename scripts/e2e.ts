@@ -2,8 +2,12 @@
 import { spawnSync } from 'node:child_process';
 import { findBrowser } from './browser.ts';
 
-const { status } = spawnSync(process.execPath, ['node_modules/@playwright/test/cli.js', 'test', ...process.argv.slice(2)], {
-  stdio: 'inherit',
-  env: { ...process.env, CHROMIUM: findBrowser() },
-});
+const { status } = spawnSync(
+  process.execPath,
+  ['node_modules/@playwright/test/cli.js', 'test', ...process.argv.slice(2)],
+  {
+    stdio: 'inherit',
+    env: { ...process.env, CHROMIUM: findBrowser() },
+  },
+);
 process.exit(status ?? 1);

@@ -4,12 +4,17 @@ import { chromium } from '@playwright/test';
 import { findBrowser } from './browser.ts';
 
 const args = process.argv.slice(2);
-const flag = (name: string) => args.find((arg) => arg.startsWith(`--${name}`))?.split('=')[1] ?? (args.includes(`--${name}`) ? 'yes' : '');
+const flag = (name: string) =>
+  args.find((arg) => arg.startsWith(`--${name}`))?.split('=')[1] ?? (args.includes(`--${name}`) ? 'yes' : '');
 const [folder = '.', ...addresses] = args.filter((arg) => !arg.startsWith('--'));
 const url = process.env.URL ?? 'http://localhost:8069';
 
 const browser = await chromium.launch({ executablePath: findBrowser() });
-const page = await browser.newPage({ viewport: flag('small') ? { width: 360, height: 640 } : { width: 390, height: 844 }, deviceScaleFactor: 1.5, hasTouch: true });
+const page = await browser.newPage({
+  viewport: flag('small') ? { width: 360, height: 640 } : { width: 390, height: 844 },
+  deviceScaleFactor: 1.5,
+  hasTouch: true,
+});
 page.on('pageerror', (error) => console.error(error.stack));
 page.on('console', (message) => {
   if (message.type() === 'error') console.error(message.text());

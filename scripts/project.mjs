@@ -13,10 +13,16 @@ const env = { ...process.env, PATH: path.dirname(node) + path.delimiter + proces
 /** Installs when something is missing or the list of packages has changed since. */
 export function install() {
   const stamp = bin('.installed');
-  const wanted = createHash('sha256').update(readFileSync(path.join(root, 'package-lock.json'))).digest('hex');
+  const wanted = createHash('sha256')
+    .update(readFileSync(path.join(root, 'package-lock.json')))
+    .digest('hex');
   if (existsSync(node) && existsSync(stamp) && readFileSync(stamp, 'utf8') === wanted) return;
   console.log('Installing packages: about a minute, the first time only…');
-  const { status } = spawnSync('npm ci --no-audit --no-fund --loglevel=error', { cwd: root, stdio: 'inherit', shell: true });
+  const { status } = spawnSync('npm ci --no-audit --no-fund --loglevel=error', {
+    cwd: root,
+    stdio: 'inherit',
+    shell: true,
+  });
   if (status) process.exit(status);
   writeFileSync(stamp, wanted);
 }

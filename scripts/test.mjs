@@ -3,7 +3,8 @@ import { install, run, tools } from './project.mjs';
 
 install();
 const steps = {
-  types: async () => (await run(tools.tsc, ['-p', 'tsconfig.node.json'])) || run(tools.tsc, ['-p', 'demo-server/tsconfig.json']),
+  types: async () =>
+    (await run(tools.tsc, ['-p', 'tsconfig.node.json'])) || run(tools.tsc, ['-p', 'demo-server/tsconfig.json']),
   format: () => run(tools.prettier, ['--check', '--cache', '--log-level=warn', '.']),
   lint: () => run(tools.eslint, ['src', 'demo-server', 'e2e', 'scripts']),
   texts: () => run('scripts/check-texts.ts'),

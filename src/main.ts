@@ -30,7 +30,9 @@ void bootstrapApplication(MyApp, {
       ...(ios && { navAnimation: iosTransitionAnimation }),
     }),
     // Ionic shows a field's error by these classes
-    provideSignalFormsConfig({ classes: { 'ng-invalid': invalid, 'ion-invalid': invalid, 'ng-touched': touched, 'ion-touched': touched } }),
+    provideSignalFormsConfig({
+      classes: { 'ng-invalid': invalid, 'ion-invalid': invalid, 'ng-touched': touched, 'ion-touched': touched },
+    }),
     provideTranslateService({ loader: Texts }),
     { provide: PAGE_TABLE, useValue: PAGES satisfies PageTable },
     { provide: START_PAGE, useFactory: () => startPage(inject(LocalConfigProvider)) },

@@ -3,12 +3,26 @@ import type { Request } from '../http/request.ts';
 import type { Env } from '../orm/env.ts';
 import type { World } from '../world.ts';
 
-interface SignUp { login?: string; name?: string; password?: string; confirm_password?: string; accepted_legal_terms?: unknown }
-interface Reset { login?: string; password?: string; confirm_password?: string; token?: string }
+interface SignUp {
+  login?: string;
+  name?: string;
+  password?: string;
+  confirm_password?: string;
+  accepted_legal_terms?: unknown;
+}
+interface Reset {
+  login?: string;
+  password?: string;
+  confirm_password?: string;
+  token?: string;
+}
 
 const TEXTS = {
   missing: ['Escriba su correo y su nombre.', 'Enter your e-mail address and your name.'],
-  taken: ['Ya hay una cuenta con este correo electrónico.', 'Another user is already registered using this email address.'],
+  taken: [
+    'Ya hay una cuenta con este correo electrónico.',
+    'Another user is already registered using this email address.',
+  ],
   unknown: ['No hay ninguna cuenta con este correo electrónico.', 'There is no account with this email address.'],
   terms: ['Debe aceptar los términos y condiciones.', 'You must accept the terms and conditions.'],
   differ: ['Las contraseñas no coinciden.', 'Passwords do not match; please retype them.'],
@@ -16,7 +30,8 @@ const TEXTS = {
   social: ['No pudimos comprobar su cuenta. Inténtelo de nuevo.', 'We could not check your account. Please try again.'],
 } as const;
 
-const say = (text: keyof typeof TEXTS, { headers }: Request) => TEXTS[text][headers['accept-language']?.startsWith('en') ? 1 : 0];
+const say = (text: keyof typeof TEXTS, { headers }: Request) =>
+  TEXTS[text][headers['accept-language']?.startsWith('en') ? 1 : 0];
 
 /** The person behind each provider's demo token. */
 const SOCIAL = [
@@ -43,7 +58,12 @@ function signUp(env: Env, { login, name, password, confirm_password, accepted_le
   const lang = request.headers['accept-language']?.startsWith('en') ? 'en_US' : 'es_ES';
   const partner = all.create('res.partner', { name, email: login, customer: true, lang });
   const company = all.ref('base.main_company');
-  const uid = all.create('res.users', { login, partner_id: partner, company_id: company, company_ids: [[6, 0, [company]]] });
+  const uid = all.create('res.users', {
+    login,
+    partner_id: partner,
+    company_id: company,
+    company_ids: [[6, 0, [company]]],
+  });
   if (password) env.world.secrets.setPassword(uid, password);
   else sendTicket(env.world, uid, login, 'Bienvenido a Orvane');
   return true;
@@ -75,12 +95,17 @@ export default {
       if (!uid) return { error: say('ticket', request) };
       return { login: env.sudo().get('res.users', uid, 'login'), name: env.sudo().get('res.users', uid, 'name') };
     }),
-    '/web/app/oauth/providers': json('public', () => SOCIAL.map(({ id, name }) => ({ id, name, state: JSON.stringify({ d: 'orvane', p: id }) }))),
-    '/web/app/oauth/signin': json('public', (env, { state, access_token }: { state?: string; access_token?: string }, request) => {
-      const provider = SOCIAL.find(({ id }) => state === JSON.stringify({ d: 'orvane', p: id }));
-      const uid = provider && userOf(env, provider.login);
-      if (!uid || access_token !== 'demo-token') return { error: say('social', request) };
-      return { login: provider.login, access_token: env.world.secrets.newToken(uid) };
-    }),
+    '/web/app/oauth/providers': json('public', () =>
+      SOCIAL.map(({ id, name }) => ({ id, name, state: JSON.stringify({ d: 'orvane', p: id }) })),
+    ),
+    '/web/app/oauth/signin': json(
+      'public',
+      (env, { state, access_token }: { state?: string; access_token?: string }, request) => {
+        const provider = SOCIAL.find(({ id }) => state === JSON.stringify({ d: 'orvane', p: id }));
+        const uid = provider && userOf(env, provider.login);
+        if (!uid || access_token !== 'demo-token') return { error: say('social', request) };
+        return { login: provider.login, access_token: env.world.secrets.newToken(uid) };
+      },
+    ),
   },
 } satisfies Area;

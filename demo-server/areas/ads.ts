@@ -3,7 +3,10 @@ import { shared } from '../orm/rules.ts';
 
 export default {
   models: {
-    'sponsor.ad': { fields: { show_in: { type: 'selection', selection: ['app', 'app_small'] }, clicks: { type: 'integer' } }, rule: shared },
+    'sponsor.ad': {
+      fields: { show_in: { type: 'selection', selection: ['app', 'app_small'] }, clicks: { type: 'integer' } },
+      rule: shared,
+    },
   },
   routes: {
     '/website_sponsor/app_ad': json('public', (env, { show_in = 'app' }: { show_in?: string }) => {

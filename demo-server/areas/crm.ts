@@ -17,16 +17,26 @@ const activeIds = (env: Env) => (env.context.active_ids ?? []) as number[];
 function write(env: Env, ids: number[], { vals = {} }: { vals?: Row }) {
   const before = ids.map((id) => env.get<number | false>('crm.lead', id, 'stage_id'));
   const { stage_id: stage } = vals;
-  const probability = stage && !('probability' in vals) ? { probability: env.sudo().get('crm.stage', stage as number, 'probability') } : {};
+  const probability =
+    stage && !('probability' in vals)
+      ? { probability: env.sudo().get('crm.stage', stage as number, 'probability') }
+      : {};
   env.write('crm.lead', ids, { ...vals, ...probability });
-  ids.forEach((id, index) => stage && stage !== before[index] && track(env, id, before[index] ?? false, stage as number));
+  ids.forEach(
+    (id, index) => stage && stage !== before[index] && track(env, id, before[index] ?? false, stage as number),
+  );
   return true;
 }
 
 function track(env: Env, lead: number, from: number | false, to: number) {
   const name = (id: number | false) => id && env.sudo().get<string>('crm.stage', id, 'name');
   const message = post(env, 'crm.lead', lead, { subtype: 'mail.mt_note' });
-  env.sudo().create('mail.tracking.value', { mail_message_id: message, changed_field: 'Etapa', old_value: name(from), new_value: name(to) });
+  env.sudo().create('mail.tracking.value', {
+    mail_message_id: message,
+    changed_field: 'Etapa',
+    old_value: name(from),
+    new_value: name(to),
+  });
 }
 
 export default {
@@ -48,12 +58,19 @@ export default {
         sale_number: counted('sale.order', [['state', 'in', ['draft', 'sent', 'cancel']]]),
         sale_order_number: counted('sale.order', [['state', 'in', ['sale', 'done']]]),
         message_needaction: {
-          compute: (env, id) => env.sudo().count('mail.message', [['model', '=', 'crm.lead'], ['res_id', '=', id], ['needaction_partner_ids', 'in', [env.partner]]]) > 0,
+          compute: (env, id) =>
+            env.sudo().count('mail.message', [
+              ['model', '=', 'crm.lead'],
+              ['res_id', '=', id],
+              ['needaction_partner_ids', 'in', [env.partner]],
+            ]) > 0,
         },
       },
       methods: {
         write: onRecords('vals', write),
-        action_set_won: onRecords('', (env, ids) => write(env, ids, { vals: { stage_id: stages(env, [['probability', '=', 100]])[0] } })),
+        action_set_won: onRecords('', (env, ids) =>
+          write(env, ids, { vals: { stage_id: stages(env, [['probability', '=', 100]])[0] } }),
+        ),
       },
     },
     'crm.stage': { order: 'sequence, name', fields: { sequence: { type: 'integer' } } },
@@ -61,7 +78,12 @@ export default {
     'crm.lead.tag': { order: 'name', rule: shared, fields: { name: { type: 'char' } } },
     'calendar.event': {
       order: 'start desc',
-      fields: { stop: { compute: (env, id) => hoursAfter(env.get('calendar.event', id, 'start'), env.get('calendar.event', id, 'duration')) } },
+      fields: {
+        stop: {
+          compute: (env, id) =>
+            hoursAfter(env.get('calendar.event', id, 'start'), env.get('calendar.event', id, 'duration')),
+        },
+      },
     },
     'crm.activity.report': { order: 'date desc' },
     'crm.activity': { order: 'name', fields: { name: { type: 'char' } } },
@@ -72,7 +94,12 @@ export default {
       rule: ownRecords,
       methods: {
         action_lost_reason_apply: onRecords('', (env, ids) =>
-          env.write('crm.lead', activeIds(env), { active: false, probability: 0, lost_reason: env.get('crm.lead.lost', ids[0]!, 'lost_reason_id') })),
+          env.write('crm.lead', activeIds(env), {
+            active: false,
+            probability: 0,
+            lost_reason: env.get('crm.lead.lost', ids[0]!, 'lost_reason_id'),
+          }),
+        ),
       },
     },
     'crm.lead2opportunity.partner': {
@@ -83,19 +110,47 @@ export default {
           const [lead] = activeIds(env);
           const [record] = lead ? env.read('crm.lead', [lead], ['user_id', 'team_id', 'partner_id']) : [];
           const id = (value: unknown) => (Array.isArray(value) ? (value[0] as number) : false);
-          const found = { user_id: id(record?.user_id), team_id: id(record?.team_id), partner_id: id(record?.partner_id), action: record?.partner_id ? 'exist' : 'create', opportunity_ids: activeIds(env) };
+          const found = {
+            user_id: id(record?.user_id),
+            team_id: id(record?.team_id),
+            partner_id: id(record?.partner_id),
+            action: record?.partner_id ? 'exist' : 'create',
+            opportunity_ids: activeIds(env),
+          };
           const all: Row = { ...defaults(env, 'crm.lead2opportunity.partner'), ...found };
           return Object.fromEntries(names.filter((name) => name in all).map((name) => [name, all[name]]));
         }),
         // the one command for the opportunities comes as it is, without a list around it
         create: onModel('vals', (env, { vals = {} }: { vals?: Row }) =>
-          env.create('crm.lead2opportunity.partner', { ...vals, opportunity_ids: [[6, false, (vals.opportunity_ids as unknown[] | undefined)?.[2] ?? []]] })),
+          env.create('crm.lead2opportunity.partner', {
+            ...vals,
+            opportunity_ids: [[6, false, (vals.opportunity_ids as unknown[] | undefined)?.[2] ?? []]],
+          }),
+        ),
         action_apply: onRecords('', (env, ids) => {
-          const [wizard] = env.read('crm.lead2opportunity.partner', ids, ['user_id', 'team_id', 'partner_id', 'action']);
-          const given = Object.fromEntries(['user_id', 'team_id', 'partner_id'].flatMap((name) => (Array.isArray(wizard![name]) ? [[name, (wizard![name] as unknown[])[0]]] : [])));
+          const [wizard] = env.read('crm.lead2opportunity.partner', ids, [
+            'user_id',
+            'team_id',
+            'partner_id',
+            'action',
+          ]);
+          const given = Object.fromEntries(
+            ['user_id', 'team_id', 'partner_id'].flatMap((name) =>
+              Array.isArray(wizard![name]) ? [[name, (wizard![name] as unknown[])[0]]] : [],
+            ),
+          );
           for (const lead of activeIds(env)) {
             const name = env.get<string>('crm.lead', lead, 'contact_name') || env.get<string>('crm.lead', lead, 'name');
-            const partner = wizard!.action === 'create' ? { partner_id: env.create('res.partner', { name, customer: true, email: env.get('crm.lead', lead, 'email_from') }) } : {};
+            const partner =
+              wizard!.action === 'create'
+                ? {
+                    partner_id: env.create('res.partner', {
+                      name,
+                      customer: true,
+                      email: env.get('crm.lead', lead, 'email_from'),
+                    }),
+                  }
+                : {};
             write(env, [lead], { vals: { ...given, ...partner, type: 'opportunity', stage_id: stages(env)[0] } });
           }
         }),

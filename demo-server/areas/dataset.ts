@@ -4,10 +4,32 @@ import { refuse } from '../orm/errors.ts';
 import { callMethod } from '../orm/methods.ts';
 import type { Domain } from '../orm/registry.ts';
 
-interface Call { model: string; method: string; args?: unknown[]; kwargs?: Record<string, unknown> }
-interface Search { model: string; domain?: Domain; fields?: string[]; sort?: string; offset?: number; limit?: number | false; context?: Context }
+interface Call {
+  model: string;
+  method: string;
+  args?: unknown[];
+  kwargs?: Record<string, unknown>;
+}
+interface Search {
+  model: string;
+  domain?: Domain;
+  fields?: string[];
+  sort?: string;
+  offset?: number;
+  limit?: number | false;
+  context?: Context;
+}
 
-const READING = new Set(['read', 'search', 'search_read', 'search_count', 'name_search', 'name_get', 'read_group', 'fields_get']);
+const READING = new Set([
+  'read',
+  'search',
+  'search_read',
+  'search_count',
+  'name_search',
+  'name_get',
+  'read_group',
+  'fields_get',
+]);
 
 const call = json<Call>('user', (env, { model, method, args, kwargs }) => callMethod(env, model, method, args, kwargs));
 
@@ -22,7 +44,10 @@ export default {
     '/web/dataset/search_read': json<Search>('user', (env, { model, domain, fields, sort, offset, limit, context }) => {
       const asked = env.with(context ?? {});
       const page: Page = { offset: offset || 0, limit: limit || 0, order: sort || '' };
-      return { length: asked.count(model, domain ?? []), records: asked.read(model, asked.search(model, domain ?? [], page), fields) };
+      return {
+        length: asked.count(model, domain ?? []),
+        records: asked.read(model, asked.search(model, domain ?? [], page), fields),
+      };
     }),
     '/website_search/public/call_kw': json<Call>('public', (env, { model, method, args, kwargs }) => {
       if (!READING.has(method)) throw refuse.access(`'${method}' is not open to the public.`);

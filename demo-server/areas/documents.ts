@@ -8,8 +8,16 @@ import type { Domain, Rule } from '../orm/registry.ts';
 import { isStaff, shared } from '../orm/rules.ts';
 import type { Row } from '../orm/store.ts';
 
-interface Kind { model: string; domain: Domain; fields: Tree }
-interface Asked { domain?: Domain; page?: number; sort?: string }
+interface Kind {
+  model: string;
+  domain: Domain;
+  fields: Tree;
+}
+interface Asked {
+  domain?: Domain;
+  page?: number;
+  sort?: string;
+}
 
 const STEP = 10;
 const SALE = ['name', 'amount_total', 'date_order'];
@@ -21,13 +29,24 @@ const KINDS = {
   orders: { model: 'sale.order', domain: [['state', 'in', ['sale', 'done']]], fields: SALE },
   offers: { model: 'sale.order', domain: [['state', 'in', ['offer', 'offer_confirm']]], fields: SALE },
   invoices: {
-    model: 'account.invoice', domain: [['type', 'in', ['out_invoice', 'out_refund']], ['state', 'in', ['open', 'paid', 'cancel']]],
+    model: 'account.invoice',
+    domain: [
+      ['type', 'in', ['out_invoice', 'out_refund']],
+      ['state', 'in', ['open', 'paid', 'cancel']],
+    ],
     fields: ['name', 'amount_total', 'date_invoice', 'partner_id', 'stage_id', { order_id: ['name'] }],
   },
   leads: { model: 'crm.lead', domain: [['type', '=', 'lead']], fields: LEAD },
   opportunities: { model: 'crm.lead', domain: [['type', '=', 'opportunity']], fields: [...LEAD, 'planned_revenue'] },
 } satisfies Record<string, Kind>;
-const COUNTS = { invoice: 'invoices', lead: 'leads', offer: 'offers', opportunity: 'opportunities', order: 'orders', quotation: 'quotations' } as const;
+const COUNTS = {
+  invoice: 'invoices',
+  lead: 'leads',
+  offer: 'offers',
+  opportunity: 'opportunities',
+  order: 'orders',
+  quotation: 'quotations',
+} as const;
 
 const own = (env: Env, domain: Domain): Domain => [['partner_id', '=', env.partner], ...domain];
 
@@ -35,7 +54,10 @@ function pageOf(env: Env, { model, domain, fields }: Kind, { domain: search = []
   const all = env.sudo();
   const ids = all.search(model, [...own(env, domain), ...search], { order: sort });
   const shown = ids.slice((page - 1) * STEP, page * STEP);
-  return { rows: readTree(all, model, shown, fields), pager: { total: ids.length, page_count: Math.ceil(ids.length / STEP) } };
+  return {
+    rows: readTree(all, model, shown, fields),
+    pager: { total: ids.length, page_count: Math.ceil(ids.length / STEP) },
+  };
 }
 
 const list = (key: keyof typeof KINDS) =>
@@ -55,8 +77,10 @@ function orders(env: Env, domain: Domain, { fields, page }: { fields?: string; p
   return { sale_orders: rows, pager };
 }
 
-const customers: Rule = (env, mode) => (isStaff(env) ? [] : !!env.uid && mode === 'read' && [['partner_id', '=', env.partner]]);
-const ofInvoices: Rule = (env, mode) => (isStaff(env) ? [] : !!env.uid && mode === 'read' && [['invoice_id.partner_id', '=', env.partner]]);
+const customers: Rule = (env, mode) =>
+  isStaff(env) ? [] : !!env.uid && mode === 'read' && [['partner_id', '=', env.partner]];
+const ofInvoices: Rule = (env, mode) =>
+  isStaff(env) ? [] : !!env.uid && mode === 'read' && [['invoice_id.partner_id', '=', env.partner]];
 
 export default {
   models: {
@@ -64,13 +88,24 @@ export default {
     'account.invoice.line': { rule: ofInvoices },
     'account.payment.term': { fields: { name: { type: 'char' } }, rule: shared },
     'account.tax': { rule: shared },
-    'crm.lead': { fields: { product_name: { related: 'product_id.name' }, vendor_name: { related: 'user_id.name' }, list_price: { related: 'product_id.list_price' } } },
+    'crm.lead': {
+      fields: {
+        product_name: { related: 'product_id.name' },
+        vendor_name: { related: 'user_id.name' },
+        list_price: { related: 'product_id.list_price' },
+      },
+    },
     'payment.acquirer': { rule: shared },
     'product.uom': { fields: { name: { type: 'char' } }, rule: shared },
   },
   routes: {
     '/app/my/home': json('user', (env) => ({
-      ...Object.fromEntries(Object.entries(COUNTS).map(([name, key]) => [`${name}_count`, env.sudo().count(KINDS[key].model, own(env, KINDS[key].domain))])),
+      ...Object.fromEntries(
+        Object.entries(COUNTS).map(([name, key]) => [
+          `${name}_count`,
+          env.sudo().count(KINDS[key].model, own(env, KINDS[key].domain)),
+        ]),
+      ),
       network_order_count: env.sudo().count('network.order', own(env, [])),
     })),
     '/app/my/quotes': list('quotations'),
@@ -79,19 +114,30 @@ export default {
     '/app/my/invoices': list('invoices'),
     '/app/my/leads': list('leads'),
     '/app/my/opportunities': list('opportunities'),
-    '/app/my/procedures': form('user', (env, asked) => orders(env, [['state', 'in', ['sale', 'done', 'wait_confirmation']]], asked)),
+    '/app/my/procedures': form('user', (env, asked) =>
+      orders(env, [['state', 'in', ['sale', 'done', 'wait_confirmation']]], asked),
+    ),
     '/app/quote': form('user', (env, asked) => orders(env, KINDS.quotations.domain, asked)),
     // /report/pdf/<report>/<id>
     '/report/pdf/*': file('user', (env, _query, { path }) => {
       const [, , , report, id] = path.split('/');
       if (report !== 'sale.report_saleorder') throw refuse.notFound();
-      const [order] = env.read('sale.order', [Number(id)], ['name', 'partner_id', 'date_order', 'order_line', 'amount_untaxed', 'amount_tax', 'amount_total']);
+      const [order] = env.read(
+        'sale.order',
+        [Number(id)],
+        ['name', 'partner_id', 'date_order', 'order_line', 'amount_untaxed', 'amount_tax', 'amount_total'],
+      );
       const money = (amount: unknown) => `$${(amount as number).toFixed(2)}`;
       const lines = env.read('sale.order.line', order!.order_line as number[], ['name', 'price_subtotal']);
       const body = pdf([
-        `Pedido ${order!.name as string}`, (order!.partner_id as [number, string])[1], (order!.date_order as string).slice(0, 10), '',
-        ...lines.map((line) => `${line.name as string}\t${money(line.price_subtotal)}`), '',
-        `Impuestos\t${money(order!.amount_tax)}`, `Total\t${money(order!.amount_total)}`,
+        `Pedido ${order!.name as string}`,
+        (order!.partner_id as [number, string])[1],
+        (order!.date_order as string).slice(0, 10),
+        '',
+        ...lines.map((line) => `${line.name as string}\t${money(line.price_subtotal)}`),
+        '',
+        `Impuestos\t${money(order!.amount_tax)}`,
+        `Total\t${money(order!.amount_total)}`,
       ]);
       return { headers: { 'Content-Type': 'application/pdf' }, body };
     }),

@@ -10,7 +10,11 @@ const PUBLISHED: Domain = [['website_published', '=', true]];
 
 /** Seats are what the registrations say. */
 const seats = (...states: string[]): Partial<Field> => ({
-  compute: (env: Env, id) => env.sudo().count('event.registration', [['event_id', '=', id], ['state', 'in', states]]),
+  compute: (env: Env, id) =>
+    env.sudo().count('event.registration', [
+      ['event_id', '=', id],
+      ['state', 'in', states],
+    ]),
 });
 
 const becomes = (state: string) => onRecords('', (env, ids) => env.write('event.event', ids, { state }));
@@ -36,13 +40,20 @@ export default {
         button_done: becomes('done'),
         button_cancel: becomes('cancel'),
         button_draft: becomes('draft'),
-        website_publish_button: onRecords('', (env, ids) => ids.every((id) => env.write('event.event', [id], { website_published: !env.get('event.event', id, 'website_published') }))),
+        website_publish_button: onRecords('', (env, ids) =>
+          ids.every((id) =>
+            env.write('event.event', [id], { website_published: !env.get('event.event', id, 'website_published') }),
+          ),
+        ),
       },
     },
     'event.event.ticket': { rule: shared },
     'event.type': { fields: { name: { type: 'char' } }, order: 'name', rule: shared },
     'event.registration': { rule: (env) => (isStaff(env) ? [] : !!env.uid && [['partner_id', '=', env.partner]]) },
-    'generic.group': { fields: { name: { type: 'char' }, partner_id: { type: 'many2one', relation: 'res.partner' } }, rule: shared },
+    'generic.group': {
+      fields: { name: { type: 'char' }, partner_id: { type: 'many2one', relation: 'res.partner' } },
+      rule: shared,
+    },
   },
   routes: {
     '/app/events': form('public', (env, asked: ListRequest) => listPage(env, 'event.event', PUBLISHED, asked)),

@@ -12,9 +12,19 @@ const HARMLESS = { 'Content-Security-Policy': 'sandbox', 'X-Content-Type-Options
 
 /** The pictures' own first bytes say what they are. */
 const typeOf = (bytes: Buffer) =>
-  bytes[0] === 0xff ? 'image/jpeg' : bytes[0] === 0x89 ? 'image/png' : bytes.subarray(0, 3).toString() === 'GIF' ? 'image/gif' : 'application/octet-stream';
+  bytes[0] === 0xff
+    ? 'image/jpeg'
+    : bytes[0] === 0x89
+      ? 'image/png'
+      : bytes.subarray(0, 3).toString() === 'GIF'
+        ? 'image/gif'
+        : 'application/octet-stream';
 
-interface Asked { model?: string; id?: string; field?: string }
+interface Asked {
+  model?: string;
+  id?: string;
+  field?: string;
+}
 
 function image(env: Env, { model = '', id = '', field = 'image' }: Asked, size = ''): Reply {
   const key = Number.parseInt(id);
@@ -22,7 +32,12 @@ function image(env: Env, { model = '', id = '', field = 'image' }: Asked, size =
   const [width = 0, height = 0] = size.split('x').map((part) => Math.min(Number.parseInt(part) || 0, LARGEST));
   // a drawn picture gives nothing away, so that guests may have it
   const own = mayRead(env, model, key) ? stored(env, model, key, field) : undefined;
-  const { headers, body } = typeof own === 'string' ? upload(own) : own === undefined ? drawn(env.sudo(), model, key, field, width, height) : placeholder(width, height);
+  const { headers, body } =
+    typeof own === 'string'
+      ? upload(own)
+      : own === undefined
+        ? drawn(env.sudo(), model, key, field, width, height)
+        : placeholder(width, height);
   return { headers: { ...headers, 'Cache-Control': 'private, max-age=60', ...HARMLESS }, body };
 }
 
@@ -51,13 +66,19 @@ function stored(env: Env, model: string, id: number, name: string): unknown {
   return stored(env, env.field(model, link).relation!, env.get(model, id, link), related.slice(dot + 1));
 }
 
-function content(env: Env, { model = 'ir.attachment', id = '', field = 'datas' }: Asked, name: string | undefined, download: boolean): Reply {
+function content(
+  env: Env,
+  { model = 'ir.attachment', id = '', field = 'datas' }: Asked,
+  name: string | undefined,
+  download: boolean,
+): Reply {
   const key = Number.parseInt(id);
   const { type } = env.field(model, field);
   const [row] = env.read(model, [key], [field]);
   const data = row?.[field];
   if (type !== 'binary' || typeof data !== 'string') throw refuse.notFound();
-  const [mime, own] = model === 'ir.attachment' ? ['mimetype', 'name'].map((about) => env.get<string | false>(model, key, about)) : [];
+  const [mime, own] =
+    model === 'ir.attachment' ? ['mimetype', 'name'].map((about) => env.get<string | false>(model, key, about)) : [];
   const filename = encodeURIComponent(name ?? (own || `${model}-${key}`));
   return {
     headers: {
@@ -71,19 +92,27 @@ function content(env: Env, { model = 'ir.attachment', id = '', field = 'datas' }
 
 export default {
   models: {
-    'product.product': { fields: { image: { empty: drawnImage('product.product') }, image_small: { related: 'image' } } },
-    'project.project': { fields: { image: { empty: drawnImage('project.project') }, image_small: { related: 'image' } } },
+    'product.product': {
+      fields: { image: { empty: drawnImage('product.product') }, image_small: { related: 'image' } },
+    },
+    'project.project': {
+      fields: { image: { empty: drawnImage('project.project') }, image_small: { related: 'image' } },
+    },
     'ir.attachment': {
       order: 'id desc',
       rule: (env, mode) => {
         const own = ['create_uid', '=', env.uid];
-        return staffOnly(env, mode) || (mode === 'read' ? ['|', own, ['res_model', '=', 'wall.news']] : !!env.uid && [own]);
+        return (
+          staffOnly(env, mode) || (mode === 'read' ? ['|', own, ['res_model', '=', 'wall.news']] : !!env.uid && [own])
+        );
       },
     },
   },
   routes: {
     // ?model=…&id=…&field=…
-    '/web/image': file<Asked & { width?: string; height?: string }>('public', (env, asked) => image(env, asked, `${asked.width ?? ''}x${asked.height ?? ''}`)),
+    '/web/image': file<Asked & { width?: string; height?: string }>('public', (env, asked) =>
+      image(env, asked, `${asked.width ?? ''}x${asked.height ?? ''}`),
+    ),
     // /web/image/<model>/<id>/<field>[/<width>x<height>]
     '/web/image/*': file('public', (env, _query, { path }) => {
       const [, , , model, id, field, size] = path.split('/');
@@ -92,7 +121,12 @@ export default {
     // /web/content/<id> or /web/content/<model>/<id>/<field>/<name>
     '/web/content/*': file('user', (env, { download }, { path }) => {
       const [, , , first = '', id, field, name] = path.split('/');
-      return content(env, /^\d+$/.test(first) ? { id: first } : { model: first, id, field }, name && decodeURIComponent(name), !!download);
+      return content(
+        env,
+        /^\d+$/.test(first) ? { id: first } : { model: first, id, field },
+        name && decodeURIComponent(name),
+        !!download,
+      );
     }),
   },
 } satisfies Area;

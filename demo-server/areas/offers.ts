@@ -6,21 +6,38 @@ import { isStaff } from '../orm/rules.ts';
 import { post } from './chatter.ts';
 import { paragraph } from './contact.ts';
 
-interface Answer { amount?: number | string | null; comment?: string; product_id: number; product_qty?: number }
+interface Answer {
+  amount?: number | string | null;
+  comment?: string;
+  product_id: number;
+  product_qty?: number;
+}
 
 /** The client's newest open offer that names the service. */
 function openOffer(env: Env, product: number) {
   const all = env.sudo();
-  const [line] = all.search('sale.order.line', [
-    ['product_id', '=', product], ['order_id.partner_id', '=', env.partner], ['order_id.state', 'in', ['offer', 'offer_confirm']],
-  ], { order: 'id desc', limit: 1 });
+  const [line] = all.search(
+    'sale.order.line',
+    [
+      ['product_id', '=', product],
+      ['order_id.partner_id', '=', env.partner],
+      ['order_id.state', 'in', ['offer', 'offer_confirm']],
+    ],
+    { order: 'id desc', limit: 1 },
+  );
   return line === undefined ? undefined : { line, order: all.get<number>('sale.order.line', line, 'order_id') };
 }
 
 /** Prices one line of an order, and the order with it. */
 function price(all: Env, order: number, line: number, unit: number, quantity: number) {
-  all.write('sale.order.line', [line], { price_unit: unit, product_uom_qty: quantity, price_subtotal: unit * quantity });
-  const total = all.get<number[]>('sale.order', order, 'order_line').reduce((sum, one) => sum + all.get<number>('sale.order.line', one, 'price_subtotal'), 0);
+  all.write('sale.order.line', [line], {
+    price_unit: unit,
+    product_uom_qty: quantity,
+    price_subtotal: unit * quantity,
+  });
+  const total = all
+    .get<number[]>('sale.order', order, 'order_line')
+    .reduce((sum, one) => sum + all.get<number>('sale.order.line', one, 'price_subtotal'), 0);
   all.write('sale.order', [order], { amount_untaxed: total, amount_total: total });
 }
 
@@ -29,8 +46,13 @@ export function newOffer(all: Env, client: number, product: number, unit: number
   const admin = all.get<number | false>('product.product', product, 'law_firm_id.law_firm_admin_partner');
   const [seller] = admin ? all.search('res.users', [['partner_id', '=', admin]]) : [];
   const order = all.create('sale.order', {
-    name: `OF${String(all.world.store.next('offer')).padStart(4, '0')}`, partner_id: client, state: 'offer', date_order: now(), user_id: seller ?? false,
-    company_id: all.ref('base.main_company'), currency_id: all.ref('base.USD'),
+    name: `OF${String(all.world.store.next('offer')).padStart(4, '0')}`,
+    partner_id: client,
+    state: 'offer',
+    date_order: now(),
+    user_id: seller ?? false,
+    company_id: all.ref('base.main_company'),
+    currency_id: all.ref('base.USD'),
     order_line: [[0, 0, { product_id: product, name: all.get('product.product', product, 'name') }]],
   });
   const [line] = all.get<[number]>('sale.order', order, 'order_line');
@@ -43,9 +65,13 @@ function offerData(env: Env, { product_id }: { product_id: number }) {
   if (!offer) return { so: false };
   const about = (path: string) => env.sudo().get('sale.order.line', offer.line, path);
   return {
-    so: offer.order, state: about('order_id.state'),
-    product_quantity: about('product_uom_qty'), product_subtotal: about('price_subtotal'), currency: about('order_id.currency_id.name'),
-    note: about('order_id.last_comment'), author_last_note: about('order_id.last_comment_by.name'),
+    so: offer.order,
+    state: about('order_id.state'),
+    product_quantity: about('product_uom_qty'),
+    product_subtotal: about('price_subtotal'),
+    currency: about('order_id.currency_id.name'),
+    note: about('order_id.last_comment'),
+    author_last_note: about('order_id.last_comment_by.name'),
   };
 }
 
@@ -66,15 +92,25 @@ function answer(env: Env, { amount, comment = '', product_id, product_qty = 1 }:
   }
   all.write('sale.order', [offer.order], { last_comment: comment, last_comment_by: env.partner });
   const seller = all.get<number | false>('sale.order', offer.order, 'user_id.partner_id');
-  post(all, 'sale.order', offer.order, { body: paragraph(comment), message_type: 'comment', subtype: 'mail.mt_comment', partner_ids: seller ? [seller] : [] });
+  post(all, 'sale.order', offer.order, {
+    body: paragraph(comment),
+    message_type: 'comment',
+    subtype: 'mail.mt_comment',
+    partner_ids: seller ? [seller] : [],
+  });
   return true;
 }
 
 export default {
   models: {
-    'sale.order': { fields: { last_comment: { type: 'text' }, last_comment_by: { type: 'many2one', relation: 'res.partner' } } },
+    'sale.order': {
+      fields: { last_comment: { type: 'text' }, last_comment_by: { type: 'many2one', relation: 'res.partner' } },
+    },
     // clients read the lines of what was offered to them
-    'sale.order.line': { rule: (env, mode) => (isStaff(env) ? [] : !!env.uid && mode === 'read' && [['order_id.partner_id', '=', env.partner]]) },
+    'sale.order.line': {
+      rule: (env, mode) =>
+        isStaff(env) ? [] : !!env.uid && mode === 'read' && [['order_id.partner_id', '=', env.partner]],
+    },
   },
   routes: {
     '/website_social_crm/app/crm/offer/data': json('user', offerData),

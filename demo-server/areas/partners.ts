@@ -5,9 +5,13 @@ import { isStaff, shared } from '../orm/rules.ts';
 import type { Domain } from '../orm/registry.ts';
 
 /** What the staff may see of a model for the partner and its contacts. */
-const related = (model: string, more: Domain = [], field = 'partner_id') => (env: Env, id: number) =>
-  isStaff(env) ? env.search(model, [...more, [field, 'child_of', id]]) : [];
-const counted = (...about: Parameters<typeof related>) => ({ compute: (env: Env, id: number) => related(...about)(env, id).length });
+const related =
+  (model: string, more: Domain = [], field = 'partner_id') =>
+  (env: Env, id: number) =>
+    isStaff(env) ? env.search(model, [...more, [field, 'child_of', id]]) : [];
+const counted = (...about: Parameters<typeof related>) => ({
+  compute: (env: Env, id: number) => related(...about)(env, id).length,
+});
 
 const SOLD: Domain = [['type', 'in', ['out_invoice', 'out_refund']]];
 const invoiced = related('account.invoice', [...SOLD, ['state', 'not in', ['draft', 'cancel']]]);
@@ -23,10 +27,20 @@ export default {
         purchase_order_count: counted('purchase.order'),
         supplier_invoice_count: counted('account.invoice', [['type', '=', 'in_invoice']]),
         task_count: counted('project.task'),
-        total_invoiced: { compute: (env, id) => invoiced(env, id).reduce((sum, invoice) => sum + env.get<number>('account.invoice', invoice, 'amount_total_signed'), 0) },
+        total_invoiced: {
+          compute: (env, id) =>
+            invoiced(env, id).reduce(
+              (sum, invoice) => sum + env.get<number>('account.invoice', invoice, 'amount_total_signed'),
+              0,
+            ),
+        },
       },
       methods: {
-        open_partner_history: onRecords('', (_env, ids) => ({ type: 'ir.actions.act_window', res_model: 'account.invoice', domain: [...SOLD, ['partner_id', 'child_of', ids]] })),
+        open_partner_history: onRecords('', (_env, ids) => ({
+          type: 'ir.actions.act_window',
+          res_model: 'account.invoice',
+          domain: [...SOLD, ['partner_id', 'child_of', ids]],
+        })),
       },
     },
     'res.partner.category': { order: 'name', rule: shared },
@@ -36,7 +50,14 @@ export default {
   },
   routes: {
     '/l10n/get/partner_fields': json('user', () => ({
-      fields: ['tipoprov_ext', 'parterel', 'partner_ec_type', 'identification_type', 'property_account_position_id', 'vat'],
+      fields: [
+        'tipoprov_ext',
+        'parterel',
+        'partner_ec_type',
+        'identification_type',
+        'property_account_position_id',
+        'vat',
+      ],
     })),
   },
 } satisfies Area;

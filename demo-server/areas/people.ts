@@ -8,7 +8,9 @@ import type { Row } from '../orm/store.ts';
 
 /** "Firm, Name" for the people of a firm, or the name alone; the address behind it where a list of recipients asks for it. */
 function partnerName(env: Env, id: number): string {
-  const [name, firm, email] = ['name', 'parent_id.name', 'email'].map((field) => env.get<string | false>('res.partner', id, field));
+  const [name, firm, email] = ['name', 'parent_id.name', 'email'].map((field) =>
+    env.get<string | false>('res.partner', id, field),
+  );
   const full = [env.context.name_alone ? '' : firm, name].filter(Boolean).join(', ');
   return env.context.show_email && email ? `${full} <${email}>` : full;
 }
@@ -32,18 +34,25 @@ export default {
         return mode === 'write' && !!env.uid && [['id', '=', env.partner]];
       },
       methods: {
-        set_token: onRecords('token lan add', (env, ids, { token, lan, add }: { token?: string; lan?: string; add?: boolean }) => {
-          if (ids.some((id) => id !== env.partner)) throw refuse.access('A push token belongs to its own user.');
-          const all = env.sudo();
-          const known = all.search('mobile.token', [['token', '=', token ?? '']]);
-          all.unlink('mobile.token', known);
-          if (add && token) all.create('mobile.token', { token, lang: lan, partner_id: ids[0] });
-          return true;
-        }),
+        set_token: onRecords(
+          'token lan add',
+          (env, ids, { token, lan, add }: { token?: string; lan?: string; add?: boolean }) => {
+            if (ids.some((id) => id !== env.partner)) throw refuse.access('A push token belongs to its own user.');
+            const all = env.sudo();
+            const known = all.search('mobile.token', [['token', '=', token ?? '']]);
+            all.unlink('mobile.token', known);
+            if (add && token) all.create('mobile.token', { token, lang: lan, partner_id: ids[0] });
+            return true;
+          },
+        ),
       },
     },
     'mobile.token': {
-      fields: { token: { type: 'char' }, lang: { type: 'char' }, partner_id: { type: 'many2one', relation: 'res.partner' } },
+      fields: {
+        token: { type: 'char' },
+        lang: { type: 'char' },
+        partner_id: { type: 'many2one', relation: 'res.partner' },
+      },
       rule: () => false,
     },
     'res.users': {
@@ -56,15 +65,24 @@ export default {
         image: { related: 'partner_id.image' },
         image_medium: { related: 'partner_id.image' },
         im_user_status: { default: 'offline' },
-        ...Object.fromEntries(['login', 'partner_id', 'groups_id', 'company_ids'].map((name) => [name, { locked: true }])),
+        ...Object.fromEntries(
+          ['login', 'partner_id', 'groups_id', 'company_ids'].map((name) => [name, { locked: true }]),
+        ),
         active: { type: 'boolean', locked: true },
       },
       rule: (env, mode) => !!env.uid && (mode === 'read' ? [] : mode === 'write' && [['id', '=', env.uid]]),
       methods: {
-        has_group: onModel('group_ext_id', (env, { group_ext_id }: { group_ext_id?: string }) => env.hasGroup(group_ext_id ?? '')),
-        has_groups: onModel('groups', (env, { groups = [] }: { groups?: string[] }) => Object.fromEntries(groups.map((group) => [group, env.hasGroup(group)]))),
+        has_group: onModel('group_ext_id', (env, { group_ext_id }: { group_ext_id?: string }) =>
+          env.hasGroup(group_ext_id ?? ''),
+        ),
+        has_groups: onModel('groups', (env, { groups = [] }: { groups?: string[] }) =>
+          Object.fromEntries(groups.map((group) => [group, env.hasGroup(group)])),
+        ),
         write: onRecords('vals', (env, ids, { vals = {} }: { vals?: Row }) => {
-          if (vals.company_id && ids.some((id) => !env.get<number[]>('res.users', id, 'company_ids').includes(vals.company_id as number))) {
+          if (
+            vals.company_id &&
+            ids.some((id) => !env.get<number[]>('res.users', id, 'company_ids').includes(vals.company_id as number))
+          ) {
             throw refuse.validation('The chosen company is not in the allowed companies for this user');
           }
           return env.write('res.users', ids, vals);
@@ -77,7 +95,10 @@ export default {
       // one sees the company one works in, and all of one's own when choosing another
       rule: (env, mode) => {
         const ids = env.uid ? env.get<number[]>('res.users', env.uid, 'company_ids') : [];
-        return mode === 'read' && !!env.uid && [['id', 'in', env.context.user_preference ? ids : [env.get('res.users', env.uid, 'company_id')]]];
+        return (
+          mode === 'read' &&
+          !!env.uid && [['id', 'in', env.context.user_preference ? ids : [env.get('res.users', env.uid, 'company_id')]]]
+        );
       },
     },
     'res.country': { order: 'name', rule: shared },
@@ -86,7 +107,12 @@ export default {
     'res.currency': { rule: shared },
     'ir.model.data': {
       rule: shared,
-      methods: { xmlid_to_res_id: onModel('xmlid raise_if_not_found', (env, { xmlid }: { xmlid?: string }) => env.world.store.refs.get(xmlid ?? '')?.id) },
+      methods: {
+        xmlid_to_res_id: onModel(
+          'xmlid raise_if_not_found',
+          (env, { xmlid }: { xmlid?: string }) => env.world.store.refs.get(xmlid ?? '')?.id,
+        ),
+      },
     },
   },
 } satisfies Area;

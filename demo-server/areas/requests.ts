@@ -26,12 +26,21 @@ const words = (text: string) => new Set(text.toLowerCase().match(/\p{L}{6,}/gu))
 
 /** Of each firm that works in the field, in the country where there is one, the service that the text speaks of, or else the best-liked. */
 function matching(all: Env, { description = '', category_id, specialization_ids = [], country_id }: Wanted): number[] {
-  const fields = specialization_ids.length ? specialization_ids : all.search('kexa.specialization', category_id ? [['id', 'child_of', category_id]] : []);
-  const services = all.search('product.product', [
-    ['specialization_id', 'in', fields], ['law_firm_id', '!=', false], ...(country_id ? [['law_firm_id.country_id', '=', country_id]] : []),
-  ], { order: 'likes desc' });
+  const fields = specialization_ids.length
+    ? specialization_ids
+    : all.search('kexa.specialization', category_id ? [['id', 'child_of', category_id]] : []);
+  const services = all.search(
+    'product.product',
+    [
+      ['specialization_id', 'in', fields],
+      ['law_firm_id', '!=', false],
+      ...(country_id ? [['law_firm_id.country_id', '=', country_id]] : []),
+    ],
+    { order: 'likes desc' },
+  );
   const said = words(description);
-  const named = (service: number) => [...words(all.get('product.product', service, 'name'))].filter((word) => said.has(word)).length;
+  const named = (service: number) =>
+    [...words(all.get('product.product', service, 'name'))].filter((word) => said.has(word)).length;
   const firms = new Map<number, number>();
   for (const service of services.toSorted((a, b) => named(b) - named(a))) {
     const firm = all.get<number>('product.product', service, 'law_firm_id');
@@ -45,8 +54,14 @@ export function publishRequest(all: Env, partner_id: number, wanted: Wanted, mor
   if (!wanted.description?.trim()) throw refuse.user('Describa lo que necesita.');
   const { category_id, specialization_ids = [], ...rest } = wanted;
   return all.create(ORDER, {
-    ...rest, ...more, partner_id, description: paragraph(wanted.description), category_id: category_id || false, urgent: category_id === 0,
-    specialization_ids: [[6, 0, specialization_ids]], match_product_ids: [[6, 0, matching(all, wanted)]],
+    ...rest,
+    ...more,
+    partner_id,
+    description: paragraph(wanted.description),
+    category_id: category_id || false,
+    urgent: category_id === 0,
+    specialization_ids: [[6, 0, specialization_ids]],
+    match_product_ids: [[6, 0, matching(all, wanted)]],
   });
 }
 
@@ -64,12 +79,25 @@ const USUAL: Record<string, Tree> = {
   offer_ids: ['name', 'date_order', 'amount_total', 'state'],
 };
 const withUsual = (tree: Tree): Tree =>
-  tree.map((entry) => (typeof entry === 'string' ? entry : Object.fromEntries(Object.entries(entry).map(([name, fields]) => [name, fields.length ? fields : (USUAL[name] ?? [])]))));
+  tree.map((entry) =>
+    typeof entry === 'string'
+      ? entry
+      : Object.fromEntries(
+          Object.entries(entry).map(([name, fields]) => [name, fields.length ? fields : (USUAL[name] ?? [])]),
+        ),
+  );
 
 function myRequests(env: Env, { fields, sorting = '', page }: ListRequest) {
-  const tree = parsed<{ network_order?: Tree }>('fields', fields as string | undefined, {}).network_order ?? ['display_name'];
+  const tree = parsed<{ network_order?: Tree }>('fields', fields as string | undefined, {}).network_order ?? [
+    'display_name',
+  ];
   const newest = sorting === 'create_date' ? 'create_date_desc,id_desc' : sorting;
-  const { items, pager } = listPage(env, ORDER, [['partner_id', '=', env.partner]], { fields: { items: withUsual(tree) }, sorting: newest, page, step: 10 });
+  const { items, pager } = listPage(env, ORDER, [['partner_id', '=', env.partner]], {
+    fields: { items: withUsual(tree) },
+    sorting: newest,
+    page,
+    step: 10,
+  });
   return { network_order: items, pager };
 }
 
@@ -77,16 +105,30 @@ function myRequests(env: Env, { fields, sorting = '', page }: ListRequest) {
 function newAnswer(env: Env, order: number): Row {
   const all = env.sudo();
   const services = all.search('product.product', [
-    ['id', 'in', all.get<number[]>(ORDER, order, 'match_product_ids')], ['lawyer_service_ids.user_ids', 'in', [env.uid]],
+    ['id', 'in', all.get<number[]>(ORDER, order, 'match_product_ids')],
+    ['lawyer_service_ids.user_ids', 'in', [env.uid]],
   ]);
   const lines = services.map((product_id) => {
     const price_unit = all.get<number>('product.product', product_id, 'list_price');
-    return { product_id, name: all.get('product.product', product_id, 'name'), product_uom_qty: 1, price_unit, price_subtotal: price_unit };
+    return {
+      product_id,
+      name: all.get('product.product', product_id, 'name'),
+      product_uom_qty: 1,
+      price_unit,
+      price_subtotal: price_unit,
+    };
   });
   const total = lines.reduce((sum, line) => sum + line.price_subtotal, 0);
   return {
-    name: `OF${String(all.world.store.next('offer')).padStart(4, '0')}`, state: 'offer', date_order: now(), order_line: lines.map((line) => [0, 0, line]),
-    amount_untaxed: total, amount_tax: 0, amount_total: total, currency_id: all.ref('base.USD'), company_id: all.get('res.users', env.uid, 'company_id'),
+    name: `OF${String(all.world.store.next('offer')).padStart(4, '0')}`,
+    state: 'offer',
+    date_order: now(),
+    order_line: lines.map((line) => [0, 0, line]),
+    amount_untaxed: total,
+    amount_tax: 0,
+    amount_total: total,
+    currency_id: all.ref('base.USD'),
+    company_id: all.get('res.users', env.uid, 'company_id'),
   };
 }
 
@@ -101,9 +143,16 @@ export default {
         date: { default: () => now() },
         offer_ids: { inverse: 'network_order_id' },
         offers: { compute: (env, id) => env.get<number[]>(ORDER, id, 'offer_ids').length },
-        sale_orders: { compute: (env, id) => env.sudo().search('sale.order', [['network_order_id', '=', id], ['state', 'in', SOLD]]) },
+        sale_orders: {
+          compute: (env, id) =>
+            env.sudo().search('sale.order', [
+              ['network_order_id', '=', id],
+              ['state', 'in', SOLD],
+            ]),
+        },
         winner_id: {
-          type: 'many2one', relation: 'res.partner',
+          type: 'many2one',
+          relation: 'res.partner',
           compute: (env, id) => {
             const [won] = env.get<number[]>(ORDER, id, 'sale_orders');
             return won ? env.sudo().get('sale.order', won, 'user_id.partner_id') : false;
@@ -127,7 +176,10 @@ export default {
         default_get: onModel('fields_list', (env, { fields_list: names = [] }: { fields_list?: string[] }) => {
           names.forEach((name) => env.field('sale.order', name));
           const { active_model, active_id } = env.context;
-          const found = { ...defaults(env, 'sale.order'), ...(active_model === ORDER && newAnswer(env, active_id as number)) };
+          const found = {
+            ...defaults(env, 'sale.order'),
+            ...(active_model === ORDER && newAnswer(env, active_id as number)),
+          };
           return Object.fromEntries(Object.entries(found).filter(([name]) => names.includes(name)));
         }),
       },
@@ -135,7 +187,8 @@ export default {
   },
   routes: {
     '/network/request': json('user', (env, { conclusion_date, ...wanted }: Wanted & { conclusion_date?: string }) =>
-      publishRequest(env.sudo(), env.partner, { ...wanted, conclusion_date: dayOf(conclusion_date) || today() })),
+      publishRequest(env.sudo(), env.partner, { ...wanted, conclusion_date: dayOf(conclusion_date) || today() }),
+    ),
     '/app/my/network/orders': form('user', myRequests),
   },
 } satisfies Area;

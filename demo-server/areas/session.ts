@@ -43,7 +43,10 @@ export default {
     '/web/session/destroy': json('user', (env, _none, request) => leave(env, request)),
     '/web/session/logout': form('public', (env, _none, request) => leave(env, request)),
     '/web/webclient/version_info': json('public', () => ({
-      server_version: '10.0', server_version_info: [10, 0, 0, 'final', 0, ''], server_serie: '10.0', protocol_version: 1,
+      server_version: '10.0',
+      server_version_info: [10, 0, 0, 'final', 0, ''],
+      server_serie: '10.0',
+      protocol_version: 1,
     })),
     '/web/database/get_list': json('public', () => [DATABASE]),
     '/web/database/list': json('public', () => [DATABASE]),

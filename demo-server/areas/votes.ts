@@ -6,7 +6,11 @@ import { onRecords } from '../orm/methods.ts';
 import type { Domain, ModelPart } from '../orm/registry.ts';
 
 type Vote = 'like' | 'dislike';
-interface Voted { object_id: number; object_model: string; type: Vote }
+interface Voted {
+  object_id: number;
+  object_model: string;
+  type: Vote;
+}
 
 const COUNTER = { like: 'likes', dislike: 'dislikes' } as const;
 const SERVICE = 'product.product';
@@ -14,7 +18,13 @@ const OTHER = { like: 'dislike', dislike: 'like' } as const;
 
 function ownVote(env: Env, model: string, id: number) {
   const all = env.sudo();
-  const [vote] = env.uid ? all.search('social.vote', [['model', '=', model], ['res_id', '=', id], ['partner_id', '=', env.partner]]) : [];
+  const [vote] = env.uid
+    ? all.search('social.vote', [
+        ['model', '=', model],
+        ['res_id', '=', id],
+        ['partner_id', '=', env.partner],
+      ])
+    : [];
   return { vote, type: vote ? all.get<Vote>('social.vote', vote, 'type') : undefined };
 }
 
@@ -30,17 +40,26 @@ export const voted = (model: string, word = 'iam'): ModelPart => ({
 
 /** Counting is no change of the record: its date stays. */
 const add = (env: Env, model: string, id: number, field: string, change: number) =>
-  env.write(model, [id], { [field]: Math.max(0, env.get<number>(model, id, field) + change), write_date: env.get(model, id, 'write_date') });
+  env.write(model, [id], {
+    [field]: Math.max(0, env.get<number>(model, id, field) + change),
+    write_date: env.get(model, id, 'write_date'),
+  });
 
 /** Firms look up the votes on their services, and who viewed them, in tables of their own. */
 function tellFirm(all: Env, partner_id: number, product_id: number, is_like?: boolean) {
-  const known = all.search('user.vote', [['product_id', '=', product_id], ['partner_id', '=', partner_id]]);
+  const known = all.search('user.vote', [
+    ['product_id', '=', product_id],
+    ['partner_id', '=', partner_id],
+  ]);
   all.unlink('user.vote', known);
   if (is_like !== undefined) all.create('user.vote', { product_id, partner_id, is_like });
 }
 
 function countView(all: Env, partner_id: number, product_id: number) {
-  const [known] = all.search('user.viewed', [['product_id', '=', product_id], ['partner_id', '=', partner_id]]);
+  const [known] = all.search('user.viewed', [
+    ['product_id', '=', product_id],
+    ['partner_id', '=', partner_id],
+  ]);
   if (known) add(all, 'user.viewed', known, 'count', 1);
   else all.create('user.viewed', { product_id, partner_id, count: 1 });
 }
@@ -83,19 +102,34 @@ function toggleFollow(env: Env, ids: number[]) {
   for (const id of ids) {
     const follows = all.get<number[]>('res.partner', id, 'follower_ids').includes(env.partner);
     add(all, 'res.partner', id, 'follow_me_count', follows ? -1 : 1);
-    all.write('res.partner', [id], { follower_ids: [[follows ? 3 : 4, env.partner]], write_date: all.get('res.partner', id, 'write_date') });
+    all.write('res.partner', [id], {
+      follower_ids: [[follows ? 3 : 4, env.partner]],
+      write_date: all.get('res.partner', id, 'write_date'),
+    });
   }
   return true;
 }
 
 const follow: ModelPart['fields'] = {
   follower_ids: { type: 'many2many', relation: 'res.partner' },
-  follow_me: { type: 'boolean', compute: (env, id) => !!env.uid && env.sudo().get<number[]>('res.partner', id, 'follower_ids').includes(env.partner) },
+  follow_me: {
+    type: 'boolean',
+    compute: (env, id) =>
+      !!env.uid && env.sudo().get<number[]>('res.partner', id, 'follower_ids').includes(env.partner),
+  },
   follow_me_count: { type: 'integer' },
 };
 
 /** Partners with their followers: all of them, or those that the reader follows. */
-function community(env: Env, { name, follow, fields = { items: ['display_name', 'follow_me', 'follow_me_count', 'views'] }, ...asked }: ListRequest & { name?: string; follow?: boolean }) {
+function community(
+  env: Env,
+  {
+    name,
+    follow,
+    fields = { items: ['display_name', 'follow_me', 'follow_me_count', 'views'] },
+    ...asked
+  }: ListRequest & { name?: string; follow?: boolean },
+) {
   const named: Domain = name ? [['name', 'ilike', name]] : [];
   const followed: Domain = follow ? [['follower_ids', 'in', [env.partner]]] : [];
   return listPage(env, 'res.partner', [...named, ...followed], { fields, ...asked });
@@ -114,10 +148,18 @@ export default {
       },
       rule: () => false,
     },
-    ...Object.fromEntries(MODELS.map((model) => {
-      const [votes, views] = [voted(model), viewed(model)];
-      return [model, { fields: { ...votes.fields, ...views.fields, ...(model === 'res.partner' && follow) }, methods: views.methods }];
-    })),
+    ...Object.fromEntries(
+      MODELS.map((model) => {
+        const [votes, views] = [voted(model), viewed(model)];
+        return [
+          model,
+          {
+            fields: { ...votes.fields, ...views.fields, ...(model === 'res.partner' && follow) },
+            methods: views.methods,
+          },
+        ];
+      }),
+    ),
   },
   routes: {
     '/votes/set_vote': json('user', setVote),

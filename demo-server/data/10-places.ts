@@ -17,11 +17,18 @@ const PLACES: Record<string, Record<string, Record<string, Point>>> = {
     'Distrito Central': { 'Villa Arboleda': [9.9281, -84.0907] },
     Lagos: { 'Laguna Grande': [10.6346, -85.4407] },
   },
-  Northmark: { Eastmoor: { Larkhaven: [25.7617, -80.1918], Fernwick: [28.5384, -81.3789] }, Wexland: { Oakhollow: [27.9506, -82.4572] } },
+  Northmark: {
+    Eastmoor: { Larkhaven: [25.7617, -80.1918], Fernwick: [28.5384, -81.3789] },
+    Wexland: { Oakhollow: [27.9506, -82.4572] },
+  },
   'Isla Calma': {},
 };
 
-export const CITIES = new Map(Object.values(PLACES).flatMap((states) => Object.values(states)).flatMap((cities) => Object.entries(cities)));
+export const CITIES = new Map(
+  Object.values(PLACES)
+    .flatMap((states) => Object.values(states))
+    .flatMap((cities) => Object.entries(cities)),
+);
 
 export default ((env) => {
   add(env, 'res.currency', { name: 'USD', symbol: '$' }, 'base.USD');

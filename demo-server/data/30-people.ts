@@ -11,16 +11,51 @@ export const DEMO_SIGN_INS = [
   { login: 'ventas@example.com', password: 'demo', about: 'a salesman, who sees his own documents' },
 ];
 
-interface Person { name: string; login?: string; firm?: string; groups?: string[]; role?: string; lang?: string; status?: string; faceless?: boolean }
+interface Person {
+  name: string;
+  login?: string;
+  firm?: string;
+  groups?: string[];
+  role?: string;
+  lang?: string;
+  status?: string;
+  faceless?: boolean;
+}
 
 const STAFF = ['base.group_user', 'plexan.group_law_firm'];
 const PEOPLE: Person[] = [
   { name: 'Carlos Paredes', login: 'cliente@example.com', groups: ['base.group_portal'], status: 'online' },
-  { name: 'Lucía Andrade', login: 'lucia@example.com', firm: 'andrade', role: 'Socia', groups: [...STAFF, ...OFFICE_GROUPS], status: 'online' },
-  { name: 'Tomás Ibarra', login: 'ventas@example.com', firm: 'andrade', role: 'Ventas', groups: ['base.group_user', 'sales_team.group_sale_salesman'], status: 'away' },
-  { name: 'Rafael Vega', firm: 'andrade', role: 'Socio', groups: [...STAFF, 'sales_team.group_sale_manager'], status: 'online' },
+  {
+    name: 'Lucía Andrade',
+    login: 'lucia@example.com',
+    firm: 'andrade',
+    role: 'Socia',
+    groups: [...STAFF, ...OFFICE_GROUPS],
+    status: 'online',
+  },
+  {
+    name: 'Tomás Ibarra',
+    login: 'ventas@example.com',
+    firm: 'andrade',
+    role: 'Ventas',
+    groups: ['base.group_user', 'sales_team.group_sale_salesman'],
+    status: 'away',
+  },
+  {
+    name: 'Rafael Vega',
+    firm: 'andrade',
+    role: 'Socio',
+    groups: [...STAFF, 'sales_team.group_sale_manager'],
+    status: 'online',
+  },
   { name: 'Camila Robles', firm: 'andrade', role: 'Abogada', groups: STAFF, status: 'away' },
-  { name: 'Esteban Luna', firm: 'andrade', role: 'Contador', groups: ['base.group_user', 'account.group_account_user'], faceless: true },
+  {
+    name: 'Esteban Luna',
+    firm: 'andrade',
+    role: 'Contador',
+    groups: ['base.group_user', 'account.group_account_user'],
+    faceless: true,
+  },
   { name: 'Rosario Cevallos', firm: 'cevallos', role: 'Notaria', groups: STAFF, status: 'online' },
   { name: 'Nicolás Duarte', firm: 'cevallos', role: 'Asistente', groups: STAFF },
   { name: 'Emma Bennett', firm: 'bennett', role: 'Translator', groups: STAFF, lang: 'en_US', status: 'online' },
@@ -37,8 +72,26 @@ const FIRMS = [
   { key: 'bennett', name: 'Bennett Legal Translations', law_firm_type: 'translation_company', city: 'Larkhaven' },
 ];
 
-export function addPartner(env: Env, random: Random, values: Record<string, unknown> & { name: string }, ref?: string): number {
-  return add(env, 'res.partner', { email: `${plain(values.name)}@example.com`, phone: phone(random), street: street(random), zip: zip(random), lang: 'es_ES', ...place(env, random), ...values }, ref);
+export function addPartner(
+  env: Env,
+  random: Random,
+  values: Record<string, unknown> & { name: string },
+  ref?: string,
+): number {
+  return add(
+    env,
+    'res.partner',
+    {
+      email: `${plain(values.name)}@example.com`,
+      phone: phone(random),
+      street: street(random),
+      zip: zip(random),
+      lang: 'es_ES',
+      ...place(env, random),
+      ...values,
+    },
+    ref,
+  );
 }
 
 export default ((env, random) => {
@@ -47,19 +100,53 @@ export default ((env, random) => {
     add(env, 'res.company', { name: 'Andrade & Vega Propiedades' }, 'company.properties'),
   ];
   for (const { key, city, ...values } of FIRMS) {
-    addPartner(env, random, { ...values, ...place(env, random, city), is_company: true, law_firm: true, supplier: true }, `firm.${key}`);
+    addPartner(
+      env,
+      random,
+      { ...values, ...place(env, random, city), is_company: true, law_firm: true, supplier: true },
+      `firm.${key}`,
+    );
   }
-  for (const { name, login = `${plain(name)}@example.com`, firm, groups = [], role, lang = 'es_ES', status = 'offline', faceless } of PEOPLE) {
-    const partner_id = addPartner(env, random, {
-      name, lang, email: login, sex: sexOf(name), im_status: status, customer: !firm,
-      ...(firm && { parent_id: env.ref(`firm.${firm}`), function: role }),
-      ...(faceless && { image: false }),
-    }, `partner.${login}`);
-    const uid = add(env, 'res.users', {
-      login, partner_id, active: true, im_user_status: status, login_date: ago({ hours: random.int(1, 90) }),
-      company_id: companies[0], company_ids: [[6, 0, login === 'lucia@example.com' ? companies : [companies[0]]]],
-      groups_id: [[6, 0, groups.map((group) => env.ref(group))]],
-    }, `user.${login}`);
+  for (const {
+    name,
+    login = `${plain(name)}@example.com`,
+    firm,
+    groups = [],
+    role,
+    lang = 'es_ES',
+    status = 'offline',
+    faceless,
+  } of PEOPLE) {
+    const partner_id = addPartner(
+      env,
+      random,
+      {
+        name,
+        lang,
+        email: login,
+        sex: sexOf(name),
+        im_status: status,
+        customer: !firm,
+        ...(firm && { parent_id: env.ref(`firm.${firm}`), function: role }),
+        ...(faceless && { image: false }),
+      },
+      `partner.${login}`,
+    );
+    const uid = add(
+      env,
+      'res.users',
+      {
+        login,
+        partner_id,
+        active: true,
+        im_user_status: status,
+        login_date: ago({ hours: random.int(1, 90) }),
+        company_id: companies[0],
+        company_ids: [[6, 0, login === 'lucia@example.com' ? companies : [companies[0]]]],
+        groups_id: [[6, 0, groups.map((group) => env.ref(group))]],
+      },
+      `user.${login}`,
+    );
     const known = DEMO_SIGN_INS.find((one) => one.login === login);
     env.world.secrets.setPassword(uid, known?.password ?? 'demo');
   }

@@ -1,14 +1,31 @@
 import { newOffer } from '../areas/offers.ts';
 import type { Seed } from '../seed.ts';
 
-const COMMENTS = ['Incluye dos reuniones y la primera respuesta en 24 horas.', 'Podemos empezar el lunes.', false, 'El precio incluye las tasas.'];
+const COMMENTS = [
+  'Incluye dos reuniones y la primera respuesta en 24 horas.',
+  'Podemos empezar el lunes.',
+  false,
+  'El precio incluye las tasas.',
+];
 
 /** What firms offered to the demo client. */
 export default ((env, random) => {
   const client = env.ref('partner.cliente@example.com');
-  const services = env.search('product.product', [['law_firm_id.law_firm_admin_partner', '!=', false], ['list_price', '>', 50]]);
+  const services = env.search('product.product', [
+    ['law_firm_id.law_firm_admin_partner', '!=', false],
+    ['list_price', '>', 50],
+  ]);
   random.some(services, COMMENTS.length).forEach((service, index) => {
-    const { order } = newOffer(env, client, service, Math.round(env.get<number>('product.product', service, 'list_price') * 0.9));
-    if (COMMENTS[index]) env.write('sale.order', [order], { last_comment: COMMENTS[index], last_comment_by: env.get('product.product', service, 'law_firm_id.law_firm_admin_partner') });
+    const { order } = newOffer(
+      env,
+      client,
+      service,
+      Math.round(env.get<number>('product.product', service, 'list_price') * 0.9),
+    );
+    if (COMMENTS[index])
+      env.write('sale.order', [order], {
+        last_comment: COMMENTS[index],
+        last_comment_by: env.get('product.product', service, 'law_firm_id.law_firm_admin_partner'),
+      });
   });
 }) satisfies Seed;

@@ -2,7 +2,11 @@ import { ago } from '../orm/dates.ts';
 import type { Env } from '../orm/env.ts';
 import { add, type Seed } from '../seed.ts';
 
-const SUBTYPES = { 'mail.mt_comment': 'Discussions', 'mail.mt_note': 'Note', 'website_social_notification.mt_social_notify': 'Social' };
+const SUBTYPES = {
+  'mail.mt_comment': 'Discussions',
+  'mail.mt_note': 'Note',
+  'website_social_notification.mt_social_notify': 'Social',
+};
 
 type Line = readonly [author: string, minutesAgo: number, text: string];
 
@@ -55,35 +59,76 @@ const CASE: readonly Line[] = [
 ];
 
 const CONVERSATIONS: readonly Conversation[] = [
-  { people: ['lucia', 'cliente'], unread: 2, lines: [
-    ['cliente', 3000, 'Buenos días, ¿ya está lista la minuta de la compraventa?'],
-    ['lucia', 2950, 'Buenos días, Carlos. La reviso hoy y se la envío por la tarde.'],
-    ['cliente', 95, 'Gracias. ¿Qué documentos debo llevar a la notaría?'],
-    ['cliente', 94, 'Tengo la cédula y la escritura anterior.'],
-  ] },
-  { people: ['lucia', 'emma.bennett'], unread: 1, lines: [['emma.bennett', 40, 'The certified translation is ready. Shall I send it to your office?']] },
+  {
+    people: ['lucia', 'cliente'],
+    unread: 2,
+    lines: [
+      ['cliente', 3000, 'Buenos días, ¿ya está lista la minuta de la compraventa?'],
+      ['lucia', 2950, 'Buenos días, Carlos. La reviso hoy y se la envío por la tarde.'],
+      ['cliente', 95, 'Gracias. ¿Qué documentos debo llevar a la notaría?'],
+      ['cliente', 94, 'Tengo la cédula y la escritura anterior.'],
+    ],
+  },
+  {
+    people: ['lucia', 'emma.bennett'],
+    unread: 1,
+    lines: [['emma.bennett', 40, 'The certified translation is ready. Shall I send it to your office?']],
+  },
   { people: ['lucia', 'rafael.vega'], lines: CASE },
-  { people: ['lucia', 'rosario.cevallos'], lines: [
-    ['lucia', 5800, 'Buenas tardes, Rosario. ¿Tienen lugar para una firma el martes?'],
-    ['rosario.cevallos', 5700, 'Buenas tardes. ¿A las once y media les queda bien?'],
-    ['lucia', 5690, 'Perfecto, vamos cuatro personas.'],
-  ] },
-  { people: ['cliente', 'rosario.cevallos'], unread: 1, lines: [
-    ['cliente', 400, '¿Cuánto cuesta reconocer una firma?'],
-    ['rosario.cevallos', 380, 'Doce dólares por documento, y se hace en el momento.'],
-  ] },
-  { name: 'Sucesión Quintana', public: 'private', people: ['lucia', 'rafael.vega', 'camila.robles', 'ventas'], unread: 1, lines: [
-    ['rafael.vega', 7200, 'Abrí este canal para todo lo de la sucesión.'],
-    ['camila.robles', 7100, 'El registro ya tiene la solicitud.'],
-    ['camila.robles', 300, 'El registro pide una copia más del plano.'],
-  ] },
-  { name: 'Novedades de la red', public: 'public', people: ['lucia', 'rosario.cevallos', 'emma.bennett', 'cliente'], lines: [
-    ['rosario.cevallos', 20_000, 'Desde este mes atendemos también los sábados por la mañana.'],
-    ['emma.bennett', 9000, 'We now translate from Portuguese, too.'],
-  ] },
-  { name: 'Derecho laboral', public: 'public', people: ['rafael.vega', 'camila.robles'], lines: [['camila.robles', 6000, '¿Alguien tiene un modelo de acuerdo de teletrabajo?']] },
-  { name: 'Compraventa de inmuebles', public: 'public', people: ['rosario.cevallos', 'nicolas.duarte'], lines: [['nicolas.duarte', 3000, 'Cambió el formulario del impuesto municipal.']] },
-  { name: 'Legal English', public: 'public', people: ['emma.bennett', 'henry.sullivan'], lines: [['emma.bennett', 12_000, 'Word of the week: “hereinafter”.']] },
+  {
+    people: ['lucia', 'rosario.cevallos'],
+    lines: [
+      ['lucia', 5800, 'Buenas tardes, Rosario. ¿Tienen lugar para una firma el martes?'],
+      ['rosario.cevallos', 5700, 'Buenas tardes. ¿A las once y media les queda bien?'],
+      ['lucia', 5690, 'Perfecto, vamos cuatro personas.'],
+    ],
+  },
+  {
+    people: ['cliente', 'rosario.cevallos'],
+    unread: 1,
+    lines: [
+      ['cliente', 400, '¿Cuánto cuesta reconocer una firma?'],
+      ['rosario.cevallos', 380, 'Doce dólares por documento, y se hace en el momento.'],
+    ],
+  },
+  {
+    name: 'Sucesión Quintana',
+    public: 'private',
+    people: ['lucia', 'rafael.vega', 'camila.robles', 'ventas'],
+    unread: 1,
+    lines: [
+      ['rafael.vega', 7200, 'Abrí este canal para todo lo de la sucesión.'],
+      ['camila.robles', 7100, 'El registro ya tiene la solicitud.'],
+      ['camila.robles', 300, 'El registro pide una copia más del plano.'],
+    ],
+  },
+  {
+    name: 'Novedades de la red',
+    public: 'public',
+    people: ['lucia', 'rosario.cevallos', 'emma.bennett', 'cliente'],
+    lines: [
+      ['rosario.cevallos', 20_000, 'Desde este mes atendemos también los sábados por la mañana.'],
+      ['emma.bennett', 9000, 'We now translate from Portuguese, too.'],
+    ],
+  },
+  {
+    name: 'Derecho laboral',
+    public: 'public',
+    people: ['rafael.vega', 'camila.robles'],
+    lines: [['camila.robles', 6000, '¿Alguien tiene un modelo de acuerdo de teletrabajo?']],
+  },
+  {
+    name: 'Compraventa de inmuebles',
+    public: 'public',
+    people: ['rosario.cevallos', 'nicolas.duarte'],
+    lines: [['nicolas.duarte', 3000, 'Cambió el formulario del impuesto municipal.']],
+  },
+  {
+    name: 'Legal English',
+    public: 'public',
+    people: ['emma.bennett', 'henry.sullivan'],
+    lines: [['emma.bennett', 12_000, 'Word of the week: “hereinafter”.']],
+  },
 ];
 
 const partner = (env: Env, name: string) => env.ref(`partner.${name}@example.com`);
@@ -95,12 +140,23 @@ export default ((env, random) => {
     const partners = people.map((one) => partner(env, one));
     const channel = env.create('mail.channel', {
       name: name ?? partners.map((id) => env.get<string>('res.partner', id, 'name')).join(', '),
-      channel_type: name ? 'channel' : 'chat', public: access, uuid: `00000000-0000-4000-8000-${String(index).padStart(12, '0')}`, channel_partner_ids: partners,
+      channel_type: name ? 'channel' : 'chat',
+      public: access,
+      uuid: `00000000-0000-4000-8000-${String(index).padStart(12, '0')}`,
+      channel_partner_ids: partners,
     });
-    const messages = lines.map(([author, minutes, text]) => env.create('mail.message', {
-      model: 'mail.channel', res_id: channel, channel_ids: [channel], author_id: partner(env, author), body: `<p>${text}</p>`,
-      date: ago({ minutes }), message_type: 'comment', subtype_id: env.ref('mail.mt_comment'),
-    }));
+    const messages = lines.map(([author, minutes, text]) =>
+      env.create('mail.message', {
+        model: 'mail.channel',
+        res_id: channel,
+        channel_ids: [channel],
+        author_id: partner(env, author),
+        body: `<p>${text}</p>`,
+        date: ago({ minutes }),
+        message_type: 'comment',
+        subtype_id: env.ref('mail.mt_comment'),
+      }),
+    );
     partners.forEach((partner_id, place) => {
       const seen = messages.at(place ? -1 : -1 - unread) ?? false;
       env.create('mail.channel.partner', { channel_id: channel, partner_id, seen_message_id: seen });
@@ -110,8 +166,17 @@ export default ((env, random) => {
   const notify = (reader: string, author: string, minutes: number, text: string, url: string | false, read = false) => {
     const [to, from] = [partner(env, reader), partner(env, author)];
     env.create('mail.message', {
-      author_id: from, body: `<p><b>${env.get<string>('res.partner', from, 'name')}</b> ${text}</p>`, date: ago({ minutes }), create_date: ago({ minutes }), message_type: 'notification',
-      model: 'res.partner', res_id: to, url, subtype_id: env.ref('website_social_notification.mt_social_notify'), partner_ids: [to], needaction_partner_ids: read ? [] : [to],
+      author_id: from,
+      body: `<p><b>${env.get<string>('res.partner', from, 'name')}</b> ${text}</p>`,
+      date: ago({ minutes }),
+      create_date: ago({ minutes }),
+      message_type: 'notification',
+      model: 'res.partner',
+      res_id: to,
+      url,
+      subtype_id: env.ref('website_social_notification.mt_social_notify'),
+      partner_ids: [to],
+      needaction_partner_ids: read ? [] : [to],
     });
   };
   const link = (model: string, id: number) => env.get<string>(model, id, 'website_url');
@@ -120,11 +185,31 @@ export default ((env, random) => {
   notify('lucia', 'gabriela.molina', 25, 'comentó su publicación.', false);
   notify('lucia', 'valentina.zambrano', 180, 'indicó que le gusta su firma.', link('res.partner', firm));
   notify('lucia', 'cliente', 1300, 'pregunta por uno de sus servicios.', link('product.product', services[0]!));
-  notify('cliente', 'rosario.cevallos', 90, 'publicó una oferta que puede interesarle.', link('res.partner', env.ref('firm.cevallos')));
+  notify(
+    'cliente',
+    'rosario.cevallos',
+    90,
+    'publicó una oferta que puede interesarle.',
+    link('res.partner', env.ref('firm.cevallos')),
+  );
 
-  const authors = ['gabriela.molina', 'henry.sullivan', 'valentina.zambrano', 'joaquin.espinosa', 'ines.villacis', 'cliente'];
+  const authors = [
+    'gabriela.molina',
+    'henry.sullivan',
+    'valentina.zambrano',
+    'joaquin.espinosa',
+    'ines.villacis',
+    'cliente',
+  ];
   for (let days = 2; days < 34; days++) {
     const service = random.pick(services);
-    notify('lucia', random.pick(authors), days * 1440 + random.int(0, 600), `indicó que le gusta «${env.get<string>('product.product', service, 'name')}».`, link('product.product', service), true);
+    notify(
+      'lucia',
+      random.pick(authors),
+      days * 1440 + random.int(0, 600),
+      `indicó que le gusta «${env.get<string>('product.product', service, 'name')}».`,
+      link('product.product', service),
+      true,
+    );
   }
 }) satisfies Seed;

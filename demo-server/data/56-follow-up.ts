@@ -2,10 +2,20 @@ import { fileType } from '../http/static.ts';
 import { ago } from '../orm/dates.ts';
 import { add, type Seed } from '../seed.ts';
 
-const ACTIVITIES = [['Llamada', 'Confirmó que sigue interesado'], ['Correo', 'Propuesta con el detalle de honorarios'], ['Visita', 'Revisión de documentos en su oficina']] as const;
-const MEETINGS = [['Primera reunión', 1], ['Revisión del contrato', 1.5], ['Taller con los socios', 8]] as const;
+const ACTIVITIES = [
+  ['Llamada', 'Confirmó que sigue interesado'],
+  ['Correo', 'Propuesta con el detalle de honorarios'],
+  ['Visita', 'Revisión de documentos en su oficina'],
+] as const;
+const MEETINGS = [
+  ['Primera reunión', 1],
+  ['Revisión del contrato', 1.5],
+  ['Taller con los socios', 8],
+] as const;
 const FILES = [
-  ['Notas de la reunión.txt', 'Le interesa empezar en enero.\nFalta la copia del nombramiento.\n'], ['Honorarios.csv', 'Concepto,Valor\nEstudio,400\nTrámite,800\n'], ['Preguntas.txt', '¿Quién firma por la empresa?\n'],
+  ['Notas de la reunión.txt', 'Le interesa empezar en enero.\nFalta la copia del nombramiento.\n'],
+  ['Honorarios.csv', 'Concepto,Valor\nEstudio,400\nTrámite,800\n'],
+  ['Preguntas.txt', '¿Quién firma por la empresa?\n'],
 ] as const;
 
 /** What was done about the leads: much for the newest, then less and less, and again. */
@@ -18,9 +28,32 @@ export default ((env, random) => {
       const who = random.pick(people);
       const start = ago({ days: step * 6 + random.int(1, 5), hours: random.int(0, 6) });
       const [[, subject], [meeting, duration], [name, text]] = [ACTIVITIES[step]!, MEETINGS[step]!, FILES[step]!];
-      add(env, 'crm.activity.report', { opportunity_id, partner_id, author_id: env.ref(`partner.${who}`), subtype_id: subtypes[step], subject: step < 2 && subject, date: start });
-      add(env, 'calendar.event', { name: meeting, opportunity_id, user_id: env.ref(`user.${who}`), start, duration, allday: duration === 8, partner_ids: partner_id ? [partner_id] : [] });
-      add(env, 'ir.attachment', { name, datas_fname: name, datas: Buffer.from(text).toString('base64'), mimetype: fileType(name), type: 'binary', res_model: 'crm.lead', res_id: opportunity_id });
+      add(env, 'crm.activity.report', {
+        opportunity_id,
+        partner_id,
+        author_id: env.ref(`partner.${who}`),
+        subtype_id: subtypes[step],
+        subject: step < 2 && subject,
+        date: start,
+      });
+      add(env, 'calendar.event', {
+        name: meeting,
+        opportunity_id,
+        user_id: env.ref(`user.${who}`),
+        start,
+        duration,
+        allday: duration === 8,
+        partner_ids: partner_id ? [partner_id] : [],
+      });
+      add(env, 'ir.attachment', {
+        name,
+        datas_fname: name,
+        datas: Buffer.from(text).toString('base64'),
+        mimetype: fileType(name),
+        type: 'binary',
+        res_model: 'crm.lead',
+        res_id: opportunity_id,
+      });
     }
   });
 }) satisfies Seed;

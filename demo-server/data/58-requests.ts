@@ -31,66 +31,162 @@ const PENAL = { field: 'Derecho penal' };
 const REQUESTS: Request[] = [
   { ...FAMILY, text: 'Mi esposo y yo nos separamos de común acuerdo. Tenemos dos hijos y una casa a medio pagar.' },
   { ...PENAL, text: 'Mi hijo está detenido desde anoche y la audiencia es mañana a las nueve.' },
-  { category: 'Derecho civil', field: 'Derecho inmobiliario', text: 'El dueño no me devuelve la garantía del departamento.\nTengo fotos del día en que lo entregué.' },
+  {
+    category: 'Derecho civil',
+    field: 'Derecho inmobiliario',
+    text: 'El dueño no me devuelve la garantía del departamento.\nTengo fotos del día en que lo entregué.',
+  },
   { ...FAMILY, text: 'El padre de mi hija dejó de pagar los alimentos hace cuatro meses.' },
-  { category: 'Derecho laboral', field: 'Derecho laboral', text: 'Me despidieron después de once años y la liquidación no me cuadra.' },
+  {
+    category: 'Derecho laboral',
+    field: 'Derecho laboral',
+    text: 'Me despidieron después de once años y la liquidación no me cuadra.',
+  },
   { ...FAMILY, text: 'Quiero acordar un régimen de visitas sin llegar a juicio, si es posible.' },
   { ...PENAL, text: 'Recibí una citación como testigo de una estafa y no sé si debo ir con abogado.' },
-  { category: 'Derecho mercantil', field: 'Derecho mercantil', text: 'Vamos a abrir una panadería entre tres socios: ¿qué compañía nos conviene?' },
+  {
+    category: 'Derecho mercantil',
+    field: 'Derecho mercantil',
+    text: 'Vamos a abrir una panadería entre tres socios: ¿qué compañía nos conviene?',
+  },
   { ...FAMILY, text: 'Nos casamos en agosto y queremos firmar capitulaciones antes de la boda.' },
-  { category: 'Derecho de familia', field: 'Herencias', text: 'Mi padre falleció sin testamento. Somos cuatro hermanos y uno vive en el extranjero.' },
+  {
+    category: 'Derecho de familia',
+    field: 'Herencias',
+    text: 'Mi padre falleció sin testamento. Somos cuatro hermanos y uno vive en el extranjero.',
+  },
   { ...PENAL, text: 'Chocaron mi auto estacionado y ahora me acusan a mí de haber huido.' },
   { ...FAMILY, text: 'Necesito aumentar la pensión de alimentos: mi hijo empieza la universidad.' },
-  { category: 'Certificaciones', field: 'Poderes notariales', text: 'Necesito un poder para que mi hermana venda mi auto mientras estoy de viaje.' },
+  {
+    category: 'Certificaciones',
+    field: 'Poderes notariales',
+    text: 'Necesito un poder para que mi hermana venda mi auto mientras estoy de viaje.',
+  },
   { ...FAMILY, text: 'Mi expareja quiere mudarse de ciudad con los niños y no estoy de acuerdo.' },
-  { category: 'Traducción jurídica', field: 'Traducción jurada', text: 'Traducción jurada de un título y un récord académico, nueve páginas en total.' },
+  {
+    category: 'Traducción jurídica',
+    field: 'Traducción jurada',
+    text: 'Traducción jurada de un título y un récord académico, nueve páginas en total.',
+  },
   { field: 'Derecho laboral', text: 'Mañana me hacen firmar una renuncia. ¿Qué debo hacer?' },
 ];
 
 /** What the client of the demo has asked for: with offers to compare, without any yet, won, and given up. */
 const OWN: (Request & { days: number; until?: number; offers: number; won?: boolean; withdrawn?: boolean })[] = [
-  { days: 64, offers: 2, won: true, category: 'Derecho mercantil', field: 'Propiedad intelectual', service: 'Registro de una marca', text: 'Quiero registrar la marca de mi cafetería.' },
-  { days: 40, offers: 0, withdrawn: true, category: 'Traducción jurídica', field: 'Traducción jurada', text: 'Traducción al inglés de mi partida de nacimiento.' },
-  { days: 6, until: 24, offers: 3, category: 'Derecho civil', field: 'Derecho inmobiliario', service: 'Compraventa de una vivienda', text: 'Voy a comprar una vivienda usada.\nNecesito que alguien revise la promesa de compraventa y los gravámenes antes de firmar.' },
-  { days: 1, until: 3, offers: 0, field: 'Derecho laboral', text: 'Me citaron a una audiencia por una demanda laboral de un antiguo empleado.' },
+  {
+    days: 64,
+    offers: 2,
+    won: true,
+    category: 'Derecho mercantil',
+    field: 'Propiedad intelectual',
+    service: 'Registro de una marca',
+    text: 'Quiero registrar la marca de mi cafetería.',
+  },
+  {
+    days: 40,
+    offers: 0,
+    withdrawn: true,
+    category: 'Traducción jurídica',
+    field: 'Traducción jurada',
+    text: 'Traducción al inglés de mi partida de nacimiento.',
+  },
+  {
+    days: 6,
+    until: 24,
+    offers: 3,
+    category: 'Derecho civil',
+    field: 'Derecho inmobiliario',
+    service: 'Compraventa de una vivienda',
+    text: 'Voy a comprar una vivienda usada.\nNecesito que alguien revise la promesa de compraventa y los gravámenes antes de firmar.',
+  },
+  {
+    days: 1,
+    until: 3,
+    offers: 0,
+    field: 'Derecho laboral',
+    text: 'Me citaron a una audiencia por una demanda laboral de un antiguo empleado.',
+  },
 ];
 
 /** Which field a service belongs to. */
 function fieldsOfServices(env: Env) {
   const offers = [SERVICES, ENGLISH_SERVICES].flatMap((kinds) => Object.values(kinds).flat()).concat(EXPERT_SERVICES);
-  const known = new Map(offers.map(([name, , , field]) => [name, env.search('kexa.specialization', [['name', '=', field]])[0]]));
+  const known = new Map(
+    offers.map(([name, , , field]) => [name, env.search('kexa.specialization', [['name', '=', field]])[0]]),
+  );
   for (const service of env.search('product.product', [['law_firm_id', '!=', false]])) {
-    env.write('product.product', [service], { specialization_id: known.get(env.get('product.product', service, 'name')) ?? false, write_date: env.get('product.product', service, 'write_date') });
+    env.write('product.product', [service], {
+      specialization_id: known.get(env.get('product.product', service, 'name')) ?? false,
+      write_date: env.get('product.product', service, 'write_date'),
+    });
   }
 }
 
-function answer(env: Env, random: Random, order: number, client: number, { count, days, service: wanted }: { count: number; days: number; service?: string }): number[] {
-  const taken = env.search('sale.order.line', [['order_id.partner_id', '=', client]]).map((line) => env.get('sale.order.line', line, 'product_id'));
+function answer(
+  env: Env,
+  random: Random,
+  order: number,
+  client: number,
+  { count, days, service: wanted }: { count: number; days: number; service?: string },
+): number[] {
+  const taken = env
+    .search('sale.order.line', [['order_id.partner_id', '=', client]])
+    .map((line) => env.get('sale.order.line', line, 'product_id'));
   const services = env.search('product.product', [
-    ['id', 'in', env.get('network.order', order, 'match_product_ids')], ['id', 'not in', taken], ['law_firm_id.law_firm_admin_partner', '!=', false], ...(wanted ? [['name', '=', wanted]] : []),
+    ['id', 'in', env.get('network.order', order, 'match_product_ids')],
+    ['id', 'not in', taken],
+    ['law_firm_id.law_firm_admin_partner', '!=', false],
+    ...(wanted ? [['name', '=', wanted]] : []),
   ]);
   return random.some(services, count).map((service, index) => {
-    const price = Math.round((env.get<number>('product.product', service, 'list_price') * random.int(80, 115)) / 500) * 5 || 20;
+    const price =
+      Math.round((env.get<number>('product.product', service, 'list_price') * random.int(80, 115)) / 500) * 5 || 20;
     const { order: offer } = newOffer(env, client, service, price);
-    env.write('sale.order', [offer], { network_order_id: order, date_order: ago({ days: Math.max(0, days - 1), hours: 5 * (count - index) }), validity_date: day(15 + index) });
+    env.write('sale.order', [offer], {
+      network_order_id: order,
+      date_order: ago({ days: Math.max(0, days - 1), hours: 5 * (count - index) }),
+      validity_date: day(15 + index),
+    });
     return offer;
   });
 }
 
 export default ((env, random) => {
   const named = (name: string) => env.search('kexa.specialization', [['name', '=', name]])[0]!;
-  for (const [name, fields] of Object.entries(CATEGORIES)) env.write('kexa.specialization', fields.map(named), { parent_id: named(name) });
+  for (const [name, fields] of Object.entries(CATEGORIES))
+    env.write('kexa.specialization', fields.map(named), { parent_id: named(name) });
   fieldsOfServices(env);
 
-  const publish = (client: number, { text, category, field }: Request, days: number, conclusion_date: string | false) => {
+  const publish = (
+    client: number,
+    { text, category, field }: Request,
+    days: number,
+    conclusion_date: string | false,
+  ) => {
     const date = ago({ days, hours: random.int(0, 9) });
-    return publishRequest(env, client, { description: text, category_id: category ? named(category) : 0, specialization_ids: field ? [named(field)] : [] }, { date, create_date: date, conclusion_date });
+    return publishRequest(
+      env,
+      client,
+      {
+        description: text,
+        category_id: category ? named(category) : 0,
+        specialization_ids: field ? [named(field)] : [],
+      },
+      { date, create_date: date, conclusion_date },
+    );
   };
 
-  const people = ['gabriela.molina', 'henry.sullivan', 'valentina.zambrano', 'joaquin.espinosa', 'ines.villacis'].map((name) => env.ref(`partner.${name}@example.com`));
+  const people = ['gabriela.molina', 'henry.sullivan', 'valentina.zambrano', 'joaquin.espinosa', 'ines.villacis'].map(
+    (name) => env.ref(`partner.${name}@example.com`),
+  );
   for (let days = 60; days > 0; days--) {
     const client = random.pick(people);
-    const order = publish(client, REQUESTS[days % REQUESTS.length]!, days, random.chance(0.6) && day(random.int(2, 40)));
+    const order = publish(
+      client,
+      REQUESTS[days % REQUESTS.length]!,
+      days,
+      random.chance(0.6) && day(random.int(2, 40)),
+    );
     const [first] = answer(env, random, order, client, { days, count: random.pick([0, 0, 1, 2, 3]) });
     if (first && days > 20 && random.chance(0.3)) env.write('sale.order', [first], { state: 'sale' });
   }

@@ -1,6 +1,7 @@
 import type { Env } from '../orm/env.ts';
 import type { Random } from '../random.ts';
 
+// prettier-ignore
 const WOMEN = {
   es: [
     'Lucía', 'Camila', 'Valentina', 'Daniela', 'Gabriela', 'Mariana', 'Paula', 'Carolina', 'Rosario', 'Inés', 'Teresa', 'Sofía', 'Marta', 'Renata', 'Beatriz', 'Jimena', 'Elvira',
@@ -8,6 +9,7 @@ const WOMEN = {
   ],
   en: ['Emma', 'Olivia', 'Grace', 'Hannah', 'Charlotte', 'Abigail', 'Ruth', 'Margaret'],
 };
+// prettier-ignore
 const MEN = {
   es: [
     'Mateo', 'Andrés', 'Sebastián', 'Nicolás', 'Tomás', 'Javier', 'Esteban', 'Rafael', 'Ignacio', 'Martín', 'Diego', 'Joaquín', 'Hugo', 'Ramiro', 'Gonzalo', 'Emilio', 'Leandro',
@@ -15,6 +17,7 @@ const MEN = {
   ],
   en: ['Henry', 'Oliver', 'Walter', 'Samuel', 'George', 'Theodore', 'Edmund', 'Philip'],
 };
+// prettier-ignore
 const SURNAMES = {
   es: [
     'Andrade', 'Vega', 'Salazar', 'Cevallos', 'Mendoza', 'Paredes', 'Robles', 'Ibarra', 'Quintana', 'Fuentes', 'Navarro', 'Ortega', 'Villacís', 'Espinosa', 'Luna', 'Herrera', 'Peralta',
@@ -28,7 +31,18 @@ export function personName(random: Random, lang: 'es' | 'en'): string {
   const surnames = random.some(SURNAMES[lang], lang === 'es' && random.chance(0.6) ? 2 : 1);
   return [given, ...surnames].join(' ');
 }
-export const STREETS = ['Av. de los Robles', 'Calle Mayor', 'Av. Libertad', 'Calle del Molino', 'Paseo del Río', 'Calle Olmedo', 'Paseo de los Tilos', 'Main Street', 'Calle Larga', 'Plaza Vieja'];
+export const STREETS = [
+  'Av. de los Robles',
+  'Calle Mayor',
+  'Av. Libertad',
+  'Calle del Molino',
+  'Paseo del Río',
+  'Calle Olmedo',
+  'Paseo de los Tilos',
+  'Main Street',
+  'Calle Larga',
+  'Plaza Vieja',
+];
 
 export const sexOf = (name: string) => ([...WOMEN.es, ...WOMEN.en].includes(name.split(' ')[0]!) ? 'f' : 'm');
 
@@ -36,7 +50,11 @@ export const sexOf = (name: string) => ([...WOMEN.es, ...WOMEN.en].includes(name
 export function place(env: Env, random: Random, city?: string) {
   const id = city ? env.ref(`city.${city}`) : random.pick(env.search('res.city'));
   const state = env.get<number>('res.city', id, 'state_id');
-  return { city: env.get<string>('res.city', id, 'name'), state_id: state, country_id: env.get<number>('res.country.state', state, 'country_id') };
+  return {
+    city: env.get<string>('res.city', id, 'name'),
+    state_id: state,
+    country_id: env.get<number>('res.country.state', state, 'country_id'),
+  };
 }
 
 export const street = (random: Random) => `${random.pick(STREETS)} ${random.int(2, 480)}`;
@@ -46,4 +64,10 @@ export const zip = (random: Random) => String(random.int(10_100, 99_800));
 export const phone = (random: Random) => `${random.chance(0.9) ? '+593 2' : '02'} 555 0${random.int(100, 999)}`;
 
 /** "José Núñez" as the front of an e-mail address: jose.nunez */
-export const plain = (name: string) => name.normalize('NFD').replace(/[^\w\s]/g, '').toLowerCase().trim().replace(/\s+/g, '.');
+export const plain = (name: string) =>
+  name
+    .normalize('NFD')
+    .replace(/[^\w\s]/g, '')
+    .toLowerCase()
+    .trim()
+    .replace(/\s+/g, '.');

@@ -4,6 +4,7 @@ import { arc, mirrored, type Picture, type Point } from './shapes.ts';
 type Lines = (readonly Point[])[];
 
 /** Ground and line, in the app's own family of colours. */
+// prettier-ignore
 export const SIGNS: readonly (readonly [ground: string, line: string])[] = [
   ['#1c2540', '#e6cf9b'], ['#5c2e33', '#f1dcc6'], ['#3c554d', '#f0e6cf'], ['#e8e1d3', '#7a4f16'], ['#4a5568', '#eee7d8'], ['#c69848', '#1c2540'], ['#2f4a6b', '#e9dcc0'],
 ];
@@ -12,6 +13,7 @@ const closed = (points: readonly Point[]): Point[] => [...points, points[0]!];
 const both = (...lines: Lines): Lines => lines.flatMap((line) => [line, mirrored(line)]);
 const WIDTH = 0.052;
 
+// prettier-ignore
 const LINES = {
   arch: [[[0.18, 0.76], [0.82, 0.76]], [[0.25, 0.75], ...arc(0.5, 0.46, 0.25, 0.24, 180, 360), [0.75, 0.75]], [[0.4, 0.75], ...arc(0.5, 0.5, 0.1, 0.11, 180, 360), [0.6, 0.75]]],
   scales: [[[0.5, 0.2], [0.5, 0.78]], [[0.35, 0.78], [0.65, 0.78]], [[0.25, 0.31], [0.75, 0.31]], ...both(closed([[0.25, 0.31], [0.14, 0.57], [0.36, 0.57]]))],
@@ -45,6 +47,7 @@ const LINES = {
 type Emblem = keyof typeof LINES;
 
 /** What a name makes one think of. */
+// prettier-ignore
 const WORDS: [RegExp, Emblem][] = [
   [/faro/i, 'lighthouse'], [/cordillera|sierra/i, 'mountains'], [/mirador|casa|arriaga/i, 'arch'], [/puerto|marítimo|shores/i, 'anchor'], [/tilos|robledal|oak/i, 'tree'], [/puente/i, 'bridge'],
   [/tinta|letra|papelería/i, 'quill'], [/\bclar[oa]\b|sereno|meridiano|\bsur\b/i, 'sun'], [/babel|idiomas|language/i, 'globe'], [/voces|palabra/i, 'bubbles'], [/inmobiliario/i, 'key'],
@@ -54,6 +57,7 @@ const WORDS: [RegExp, Emblem][] = [
   [/interpret/i, 'bubbles'], [/traducción|translation|website|textos/i, 'letter'], [/compañía|company|despido|trabajo|mercantil/i, 'columns'], [/arbitraje|juicio/i, 'scales'],
 ];
 
+// prettier-ignore
 const USUAL = {
   law_firm: ['scales', 'arch', 'columns', 'temple', 'shield', 'scales'],
   notary_office: ['seal', 'quill', 'signature', 'temple'],
@@ -64,7 +68,12 @@ const USUAL = {
 const named = (name: string): Emblem | undefined => WORDS.find(([word]) => word.test(name))?.[1];
 
 /** The sign of a firm or of what it offers, after its name or its trade. */
-export function emblem(random: Random, name: string, kind: keyof typeof USUAL, [ground, colour]: (typeof SIGNS)[number]): Picture {
+export function emblem(
+  random: Random,
+  name: string,
+  kind: keyof typeof USUAL,
+  [ground, colour]: (typeof SIGNS)[number],
+): Picture {
   const lines: Lines = LINES[named(name) ?? random.pick<Emblem>(USUAL[kind])];
   return { ground, shapes: lines.map((line) => ({ colour, line, width: WIDTH })) };
 }

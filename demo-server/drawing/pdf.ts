@@ -20,12 +20,14 @@ export function pdf([title = '', ...lines]: string[]): Buffer {
   }
   file.end();
   const parts: Buffer[] = [];
-  for (let part; (part = file.read() as Buffer | null); ) parts.push(part);
+  for (let part; (part = file.read() as Buffer | null);) parts.push(part);
   return Buffer.concat(parts);
 }
 
 /** What such a file says, a cell a line: for tests. */
 export function pdfText(file: Buffer): string {
-  const cells = [...file.toString('latin1').matchAll(/^\[(.*)\] TJ$/gm)].map(([, pieces = '']) => pieces.match(/(?<=<)\w*/g)?.join('') ?? '');
+  const cells = [...file.toString('latin1').matchAll(/^\[(.*)\] TJ$/gm)].map(
+    ([, pieces = '']) => pieces.match(/(?<=<)\w*/g)?.join('') ?? '',
+  );
   return cells.map((cell) => Buffer.from(cell, 'hex').toString('latin1')).join('\n');
 }

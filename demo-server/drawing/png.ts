@@ -14,7 +14,10 @@ export function png({ ground, shapes }: Picture, size: number): Buffer {
     const colour = colourOf(shape.colour);
     for (let row = 0; row < count; row++) {
       for (const [from, to] of spans(shape, (row + 0.5) / count)) {
-        const [start, end] = [from, to].map((x) => Math.min(count, Math.max(0, Math.round(x * count)))) as [number, number];
+        const [start, end] = [from, to].map((x) => Math.min(count, Math.max(0, Math.round(x * count)))) as [
+          number,
+          number,
+        ];
         points.fill(colour, row * count + start, row * count + end);
       }
     }
@@ -34,7 +37,18 @@ function filled(shape: Shape): Filled[] {
     const [nextX, nextY] = line[index + 1] ?? [x, y];
     const length = Math.hypot(nextX - x, nextY - y) || 1;
     const [dx, dy] = [((nextY - y) / length) * radius, ((x - nextX) / length) * radius];
-    return [{ colour, ellipse: [x, y, radius, radius] }, { colour, corners: [[x + dx, y + dy], [nextX + dx, nextY + dy], [nextX - dx, nextY - dy], [x - dx, y - dy]] }];
+    return [
+      { colour, ellipse: [x, y, radius, radius] },
+      {
+        colour,
+        corners: [
+          [x + dx, y + dy],
+          [nextX + dx, nextY + dy],
+          [nextX - dx, nextY - dy],
+          [x - dx, y - dy],
+        ],
+      },
+    ];
   });
 }
 

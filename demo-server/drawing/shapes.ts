@@ -4,10 +4,20 @@ export type Shape =
   | { colour: string; ellipse: readonly [x: number, y: number, width: number, height: number] }
   | { colour: string; corners: readonly Point[] }
   | { colour: string; line: readonly Point[]; width: number };
-export interface Picture { ground: string; shapes: Shape[] }
+export interface Picture {
+  ground: string;
+  shapes: Shape[];
+}
 
-export const box = (colour: string, left: number, top: number, right: number, bottom: number): Shape =>
-  ({ colour, corners: [[left, top], [right, top], [right, bottom], [left, bottom]] });
+export const box = (colour: string, left: number, top: number, right: number, bottom: number): Shape => ({
+  colour,
+  corners: [
+    [left, top],
+    [right, top],
+    [right, bottom],
+    [left, bottom],
+  ],
+});
 
 /** Points along an ellipse, in degrees: 0 is to the right, 90 below. */
 export function arc(x: number, y: number, width: number, height: number, from = 0, to = 360): Point[] {

@@ -47,7 +47,9 @@ function rpcParams(request: Request): unknown {
 }
 
 function formParams(request: Request): Record<string, string> {
-  const posted = request.headers['content-type']?.startsWith('application/x-www-form-urlencoded') ? request.body.toString() : '';
+  const posted = request.headers['content-type']?.startsWith('application/x-www-form-urlencoded')
+    ? request.body.toString()
+    : '';
   return Object.fromEntries([...request.query, ...new URLSearchParams(posted)]);
 }
 
@@ -60,6 +62,11 @@ function page(failure: OdooError, request: Request): Reply {
   if (failure.title === 'Odoo Session Expired') {
     return { status: 303, headers: { Location: `/web/login?redirect=${encodeURIComponent(request.path)}` } };
   }
-  const status = failure.type.endsWith('NotFound') || failure.kind === 'missing_error' ? 404 : failure.kind === 'access_error' ? 403 : 500;
+  const status =
+    failure.type.endsWith('NotFound') || failure.kind === 'missing_error'
+      ? 404
+      : failure.kind === 'access_error'
+        ? 403
+        : 500;
   return { status, headers: { 'Content-Type': 'text/plain; charset=utf-8' }, body: failure.message };
 }

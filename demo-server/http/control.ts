@@ -1,8 +1,18 @@
 import { setTimeout as wait } from 'node:timers/promises';
 import type { Request } from './request.ts';
 
-interface Orders { delay?: number; fail?: number | 'close'; only?: string; times?: number }
-interface Entry { method: string; path: string; params: unknown; headers: Request['headers'] }
+interface Orders {
+  delay?: number;
+  fail?: number | 'close';
+  only?: string;
+  times?: number;
+}
+interface Entry {
+  method: string;
+  path: string;
+  params: unknown;
+  headers: Request['headers'];
+}
 
 const SECRET = /pass|token/i;
 
@@ -40,5 +50,10 @@ export class Control {
 function hide(value: unknown): unknown {
   if (Array.isArray(value)) return value.map(hide);
   if (typeof value !== 'object' || value === null) return value;
-  return Object.fromEntries(Object.entries(value).map(([key, inner]) => [key, SECRET.test(key) && typeof inner === 'string' && inner ? '***' : hide(inner)]));
+  return Object.fromEntries(
+    Object.entries(value).map(([key, inner]) => [
+      key,
+      SECRET.test(key) && typeof inner === 'string' && inner ? '***' : hide(inner),
+    ]),
+  );
 }

@@ -2,12 +2,25 @@ import { type IncomingMessage, request as plain, type ServerResponse } from 'nod
 import { request as secure } from 'node:https';
 
 // what concerns one connection only, or would tell the other server of an address that is not its own
-const KEPT_BACK = new Set(['connection', 'keep-alive', 'proxy-authenticate', 'proxy-authorization', 'te', 'trailer', 'transfer-encoding', 'upgrade', 'host', 'origin', 'referer']);
+const KEPT_BACK = new Set([
+  'connection',
+  'keep-alive',
+  'proxy-authenticate',
+  'proxy-authorization',
+  'te',
+  'trailer',
+  'transfer-encoding',
+  'upgrade',
+  'host',
+  'origin',
+  'referer',
+]);
 
 /** Cookies that the other server set: those of other programs on this machine are not its business. */
 const cookies = new Set(['session_id']);
 
-const passed = <T>(headers: Record<string, T>) => Object.fromEntries(Object.entries(headers).filter(([name]) => !KEPT_BACK.has(name)));
+const passed = <T>(headers: Record<string, T>) =>
+  Object.fromEntries(Object.entries(headers).filter(([name]) => !KEPT_BACK.has(name)));
 
 /** Hands a request to the real server and its answer back, both as they come. */
 export function forward(target: URL, path: string, message: IncomingMessage, response: ServerResponse) {
@@ -17,16 +30,23 @@ export function forward(target: URL, path: string, message: IncomingMessage, res
   url.search = query ? `?${query}` : '';
   const send = url.protocol === 'https:' ? secure : plain;
   const own = (message.headers.cookie ?? '').split(/;\s*/).filter((cookie) => cookies.has(cookie.split('=')[0]!));
-  const outgoing = send(url, { method: message.method, headers: { ...passed(message.headers), cookie: own.join('; ') } }, (answer) => {
-    const headers = passed(answer.headers);
-    if (answer.headers['set-cookie']) headers['set-cookie'] = answer.headers['set-cookie'].map(ownCookie);
-    if (answer.headers.location) headers.location = answer.headers.location.replace(target.origin, '');
-    response.writeHead(answer.statusCode ?? 502, answer.statusMessage, headers);
-    answer.on('error', () => response.destroy()).pipe(response);
-  });
+  const outgoing = send(
+    url,
+    { method: message.method, headers: { ...passed(message.headers), cookie: own.join('; ') } },
+    (answer) => {
+      const headers = passed(answer.headers);
+      if (answer.headers['set-cookie']) headers['set-cookie'] = answer.headers['set-cookie'].map(ownCookie);
+      if (answer.headers.location) headers.location = answer.headers.location.replace(target.origin, '');
+      response.writeHead(answer.statusCode ?? 502, answer.statusMessage, headers);
+      answer.on('error', () => response.destroy()).pipe(response);
+    },
+  );
   outgoing.on('error', (error) => {
     if (response.headersSent) response.destroy();
-    else response.writeHead(502, { 'Content-Type': 'text/plain; charset=utf-8' }).end(`${target.host} does not answer: ${error.message}`);
+    else
+      response
+        .writeHead(502, { 'Content-Type': 'text/plain; charset=utf-8' })
+        .end(`${target.host} does not answer: ${error.message}`);
   });
   response.on('close', () => response.writableFinished || outgoing.destroy());
   message.pipe(outgoing);

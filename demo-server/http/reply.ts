@@ -1,6 +1,10 @@
 import type { OutgoingHttpHeaders, ServerResponse } from 'node:http';
 
-export interface Reply { status?: number; headers?: OutgoingHttpHeaders; body?: Buffer | string }
+export interface Reply {
+  status?: number;
+  headers?: OutgoingHttpHeaders;
+  body?: Buffer | string;
+}
 
 export const asJson = (value: unknown, status = 200): Reply => ({
   status,
@@ -8,7 +12,11 @@ export const asJson = (value: unknown, status = 200): Reply => ({
   body: JSON.stringify(value),
 });
 
-export function send(response: ServerResponse, { status = 200, headers = {}, body = '' }: Reply, cookies: string[] = []) {
+export function send(
+  response: ServerResponse,
+  { status = 200, headers = {}, body = '' }: Reply,
+  cookies: string[] = [],
+) {
   if (response.destroyed) return;
   const length = status === 304 ? {} : { 'Content-Length': Buffer.byteLength(body) };
   response.writeHead(status, { ...headers, ...length, ...(cookies.length && { 'Set-Cookie': cookies }) });

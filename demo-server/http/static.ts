@@ -6,18 +6,34 @@ import type { IncomingMessage } from 'node:http';
 import type { Reply } from './reply.ts';
 
 const TYPES: Record<string, string> = {
-  '.html': 'text/html; charset=utf-8', '.js': 'text/javascript; charset=utf-8', '.mjs': 'text/javascript; charset=utf-8',
-  '.css': 'text/css; charset=utf-8', '.json': 'application/json; charset=utf-8', '.map': 'application/json; charset=utf-8',
-  '.webmanifest': 'application/manifest+json', '.txt': 'text/plain; charset=utf-8', '.svg': 'image/svg+xml', '.xml': 'application/xml',
-  '.png': 'image/png', '.jpg': 'image/jpeg', '.jpeg': 'image/jpeg', '.webp': 'image/webp', '.gif': 'image/gif', '.ico': 'image/x-icon',
-  '.pdf': 'application/pdf', '.csv': 'text/csv; charset=utf-8',
-  '.woff2': 'font/woff2', '.woff': 'font/woff', '.wasm': 'application/wasm',
+  '.html': 'text/html; charset=utf-8',
+  '.js': 'text/javascript; charset=utf-8',
+  '.mjs': 'text/javascript; charset=utf-8',
+  '.css': 'text/css; charset=utf-8',
+  '.json': 'application/json; charset=utf-8',
+  '.map': 'application/json; charset=utf-8',
+  '.webmanifest': 'application/manifest+json',
+  '.txt': 'text/plain; charset=utf-8',
+  '.svg': 'image/svg+xml',
+  '.xml': 'application/xml',
+  '.png': 'image/png',
+  '.jpg': 'image/jpeg',
+  '.jpeg': 'image/jpeg',
+  '.webp': 'image/webp',
+  '.gif': 'image/gif',
+  '.ico': 'image/x-icon',
+  '.pdf': 'application/pdf',
+  '.csv': 'text/csv; charset=utf-8',
+  '.woff2': 'font/woff2',
+  '.woff': 'font/woff',
+  '.wasm': 'application/wasm',
 };
 export const fileType = (name: string): string => TYPES[extname(name).toLowerCase()] ?? 'application/octet-stream';
 
 const PACKED = /^(text\/|application\/(json|xml|manifest)|image\/svg)/;
 const HASHED = /-[A-Z0-9]{8}\.\w+$/;
-const NOT_BUILT = '<!doctype html><meta charset="utf-8"><title>Orvane</title><p>The server runs, but the app is not built yet.</p>';
+const NOT_BUILT =
+  '<!doctype html><meta charset="utf-8"><title>Orvane</title><p>The server runs, but the app is not built yet.</p>';
 
 const pack = { br: promisify(brotliCompress), gzip: promisify(gzip) };
 const packed = new Map<string, Promise<Buffer>>();
@@ -34,7 +50,9 @@ export async function serveApp(folder: string, path: string, message: IncomingMe
   if (extname(wanted)) return { status: 404, headers: { 'Content-Type': 'text/plain' }, body: 'Not found' };
   const index = resolve(root, 'index.html');
   const start = await found(index);
-  return start ? reply(index, start.mtimeMs, message) : { status: 503, headers: { 'Content-Type': TYPES['.html'] }, body: NOT_BUILT };
+  return start
+    ? reply(index, start.mtimeMs, message)
+    : { status: 503, headers: { 'Content-Type': TYPES['.html'] }, body: NOT_BUILT };
 }
 
 function decode(path: string): string | undefined {
@@ -54,9 +72,19 @@ async function found(file: string) {
 async function reply(file: string, changed: number, { headers }: IncomingMessage): Promise<Reply> {
   const type = fileType(file);
   const accepted = headers['accept-encoding'] ?? '';
-  const encoding = !PACKED.test(type) ? undefined : /\bbr\b/.test(accepted) ? 'br' : /\bgzip\b/.test(accepted) ? 'gzip' : undefined;
+  const encoding = !PACKED.test(type)
+    ? undefined
+    : /\bbr\b/.test(accepted)
+      ? 'br'
+      : /\bgzip\b/.test(accepted)
+        ? 'gzip'
+        : undefined;
   const tag = `"${Math.round(changed).toString(36)}${encoding ?? ''}"`;
-  const common = { 'Cache-Control': HASHED.test(file) ? 'public, max-age=31536000, immutable' : 'no-cache', ETag: tag, Vary: 'Accept-Encoding' };
+  const common = {
+    'Cache-Control': HASHED.test(file) ? 'public, max-age=31536000, immutable' : 'no-cache',
+    ETag: tag,
+    Vary: 'Accept-Encoding',
+  };
   if (headers['if-none-match'] === tag) return { status: 304, headers: common };
   const body = encoding ? await compressed(file, changed, encoding) : await readFile(file);
   return { headers: { ...common, 'Content-Type': type, ...(encoding && { 'Content-Encoding': encoding }) }, body };
@@ -66,7 +94,9 @@ function compressed(file: string, changed: number, encoding: 'br' | 'gzip'): Pro
   const key = `${file} ${changed} ${encoding}`;
   let body = packed.get(key);
   if (!body) {
-    body = readFile(file).then((text) => (encoding === 'br' ? pack.br(text, { params: { [constants.BROTLI_PARAM_QUALITY]: 9 } }) : pack.gzip(text)));
+    body = readFile(file).then((text) =>
+      encoding === 'br' ? pack.br(text, { params: { [constants.BROTLI_PARAM_QUALITY]: 9 } }) : pack.gzip(text),
+    );
     packed.set(key, body);
   }
   return body;

@@ -7,7 +7,8 @@ export const today = () => now().slice(0, 10);
 export function ago({ days = 0, hours = 0, minutes = 0 }): string {
   return text(new Date(Date.now() - ((days * 24 + hours) * 60 + minutes) * 60_000));
 }
-export const hoursAfter = (start: string, hours: number) => text(new Date(Date.parse(`${start.replace(' ', 'T')}Z`) + hours * 3_600_000));
+export const hoursAfter = (start: string, hours: number) =>
+  text(new Date(Date.parse(`${start.replace(' ', 'T')}Z`) + hours * 3_600_000));
 export const day = (distance: number) => ago({ days: -distance }).slice(0, 10);
 
 export type Interval = 'day' | 'week' | 'month' | 'quarter' | 'year';
@@ -21,11 +22,16 @@ export function span(value: string, interval: Interval): [string, string] {
   const monday = date.getUTCDate() - weekday;
   const quarter = month - (month % 3);
   switch (interval) {
-    case 'day': return [at(year, month, date.getUTCDate()), at(year, month, date.getUTCDate() + 1)];
-    case 'week': return [at(year, month, monday), at(year, month, monday + 7)];
-    case 'month': return [at(year, month), at(year, month + 1)];
-    case 'quarter': return [at(year, quarter), at(year, quarter + 3)];
-    case 'year': return [at(year, 0), at(year + 1, 0)];
+    case 'day':
+      return [at(year, month, date.getUTCDate()), at(year, month, date.getUTCDate() + 1)];
+    case 'week':
+      return [at(year, month, monday), at(year, month, monday + 7)];
+    case 'month':
+      return [at(year, month), at(year, month + 1)];
+    case 'quarter':
+      return [at(year, quarter), at(year, quarter + 3)];
+    case 'year':
+      return [at(year, 0), at(year + 1, 0)];
   }
 }
 
@@ -35,14 +41,18 @@ export function spanLabel(start: string, interval: Interval, lang: string): stri
     new Intl.DateTimeFormat(lang.replace('_', '-'), { ...options, timeZone: 'UTC' }).format(date);
   const year = start.slice(0, 4);
   switch (interval) {
-    case 'day': return `${start.slice(8)} ${part({ month: 'short' })} ${year}`;
+    case 'day':
+      return `${start.slice(8)} ${part({ month: 'short' })} ${year}`;
     case 'week': {
       const thursday = new Date(date.getTime() + 3 * 86_400_000);
       const first = Date.UTC(thursday.getUTCFullYear(), 0, 1);
       return `W${Math.floor((thursday.getTime() - first) / 604_800_000) + 1} ${thursday.getUTCFullYear()}`;
     }
-    case 'month': return `${part({ month: 'long' })} ${year}`;
-    case 'quarter': return `${lang.startsWith('es') ? 'T' : 'Q'}${Math.floor(date.getUTCMonth() / 3) + 1} ${year}`;
-    case 'year': return year;
+    case 'month':
+      return `${part({ month: 'long' })} ${year}`;
+    case 'quarter':
+      return `${lang.startsWith('es') ? 'T' : 'Q'}${Math.floor(date.getUTCMonth() / 3) + 1} ${year}`;
+    case 'year':
+      return year;
   }
 }

@@ -6,8 +6,33 @@ import { textOf } from './text.ts';
 export type Test = (id: number) => boolean;
 type Compare = (value: unknown) => boolean;
 
-const OPERATORS = new Set(['=', '!=', '<>', '<', '<=', '>', '>=', '=?', 'like', 'not like', 'ilike', 'not ilike', '=like', '=ilike', 'in', 'not in', 'child_of', '%>']);
-const POSITIVE: Record<string, string> = { '!=': '=', '<>': '=', 'not in': 'in', 'not like': 'like', 'not ilike': 'ilike' };
+const OPERATORS = new Set([
+  '=',
+  '!=',
+  '<>',
+  '<',
+  '<=',
+  '>',
+  '>=',
+  '=?',
+  'like',
+  'not like',
+  'ilike',
+  'not ilike',
+  '=like',
+  '=ilike',
+  'in',
+  'not in',
+  'child_of',
+  '%>',
+]);
+const POSITIVE: Record<string, string> = {
+  '!=': '=',
+  '<>': '=',
+  'not in': 'in',
+  'not like': 'like',
+  'not ilike': 'ilike',
+};
 
 /** Turns a domain into a test of one record. Terms without an operator between them must all hold. */
 export function compile(env: Env, model: string, domain: Domain): Test {
@@ -32,7 +57,8 @@ export function compile(env: Env, model: string, domain: Domain): Test {
 
 function leaf(env: Env, model: string, term: unknown): Test {
   const [left, operator, right] = Array.isArray(term) && term.length === 3 ? (term as unknown[]) : [];
-  if (typeof operator !== 'string' || !OPERATORS.has(operator)) throw refuse.value(`Invalid leaf ${JSON.stringify(term)}`);
+  if (typeof operator !== 'string' || !OPERATORS.has(operator))
+    throw refuse.value(`Invalid leaf ${JSON.stringify(term)}`);
   if (typeof left === 'number') return () => left === right; // [1, '=', 1] always holds, [0, '=', 1] never
   if (typeof left !== 'string') throw refuse.value(`Invalid leaf ${JSON.stringify(term)}`);
   if (operator === '=?') return right === false || right === null ? () => true : leaf(env, model, [left, '=', right]);
@@ -40,7 +66,8 @@ function leaf(env: Env, model: string, term: unknown): Test {
   const dot = left.indexOf('.');
   const name = dot < 0 ? left : left.slice(0, dot);
   const field = env.field(model, name);
-  const related = (id: number) => [env.get<number | number[] | false>(model, id, name)].flat().filter((key) => key !== false);
+  const related = (id: number) =>
+    [env.get<number | number[] | false>(model, id, name)].flat().filter((key) => key !== false);
   if (dot >= 0) {
     if (!field.relation) throw refuse.value(`Invalid field '${left}' on model '${model}'`);
     const inner = compile(env, field.relation, [[left.slice(dot + 1), operator, right]]);
@@ -48,24 +75,36 @@ function leaf(env: Env, model: string, term: unknown): Test {
   }
 
   const positive = POSITIVE[operator] ?? operator;
-  const test = field.type.endsWith('2many') || field.type === 'many2one' || positive === 'child_of'
-    ? relation(env, name === 'id' ? model : field.relation, positive, right, related)
-    : ((compare) => (id: number) => compare(env.get(model, id, name)))(scalar(field, positive, right));
+  const test =
+    field.type.endsWith('2many') || field.type === 'many2one' || positive === 'child_of'
+      ? relation(env, name === 'id' ? model : field.relation, positive, right, related)
+      : (
+          (compare) => (id: number) =>
+            compare(env.get(model, id, name))
+        )(scalar(field, positive, right));
   return operator === positive ? test : (id) => !test(id);
 }
 
-function relation(env: Env, other: string | undefined, operator: string, right: unknown, related: (id: number) => number[]): Test {
+function relation(
+  env: Env,
+  other: string | undefined,
+  operator: string,
+  right: unknown,
+  related: (id: number) => number[],
+): Test {
   const wanted = [right].flat();
   const empty = wanted.some((value) => value === false || value === null);
   if (!other) return empty ? (id) => !related(id).length : () => false;
   const ids = new Set(wanted.filter((value) => typeof value === 'number'));
   const everyone = env.sudo().with({ active_test: false });
   for (const text of wanted.filter((value) => typeof value === 'string')) {
-    for (const id of byName(everyone, other, text, operator === 'in' || operator === 'child_of' ? '=' : operator)) ids.add(id);
+    for (const id of byName(everyone, other, text, operator === 'in' || operator === 'child_of' ? '=' : operator))
+      ids.add(id);
   }
   if (operator === 'child_of') {
     const parent = env.model(other).fields.parent_id ? 'parent_id' : undefined;
-    const within = (id: number | false): boolean => !!id && (ids.has(id) || (!!parent && within(everyone.get<number | false>(other, id, parent))));
+    const within = (id: number | false): boolean =>
+      !!id && (ids.has(id) || (!!parent && within(everyone.get<number | false>(other, id, parent))));
     return (id) => related(id).some(within);
   }
   return (id) => {
@@ -86,11 +125,18 @@ function scalar(field: Field, operator: string, right: unknown): Compare {
   }
   if (operator.endsWith('like')) return like(operator, right);
   if (operator === '%>') return similar(right);
-  if (right === false || right === null || field.type === 'boolean') return (value) => !value === !right === (operator === '=');
+  if (right === false || right === null || field.type === 'boolean')
+    return (value) => (!value === !right) === (operator === '=');
   const wanted = comparable(field, operator, right);
   if (operator === '=') return (value) => value === wanted;
   const holds = (value: number | string) =>
-    operator === '<' ? value < wanted : operator === '<=' ? value <= wanted : operator === '>' ? value > wanted : value >= wanted;
+    operator === '<'
+      ? value < wanted
+      : operator === '<='
+        ? value <= wanted
+        : operator === '>'
+          ? value > wanted
+          : value >= wanted;
   return (value) => value !== false && holds(value as number | string);
 }
 
@@ -98,14 +144,21 @@ function comparable(field: Field, operator: string, right: unknown): number | st
   if (['integer', 'float', 'monetary'].includes(field.type)) return Number(right);
   const text = textOf(right);
   if (field.type === 'date') return text.slice(0, 10);
-  if (field.type === 'datetime' && text.length === 10) return `${text} ${operator === '<=' || operator === '>' ? '23:59:59' : '00:00:00'}`;
+  if (field.type === 'datetime' && text.length === 10)
+    return `${text} ${operator === '<=' || operator === '>' ? '23:59:59' : '00:00:00'}`;
   return text;
 }
 
 function like(operator: string, right: unknown): Compare {
   if (!right) return () => true;
-  const pattern = textOf(right).replace(/[.*+?^${}()|[\]\\]/g, '\\$&').replace(/%/g, '.*').replace(/_/g, '.');
-  const expression = new RegExp(operator.startsWith('=') ? `^${pattern}$` : pattern, operator.endsWith('ilike') ? 'isu' : 'su');
+  const pattern = textOf(right)
+    .replace(/[.*+?^${}()|[\]\\]/g, '\\$&')
+    .replace(/%/g, '.*')
+    .replace(/_/g, '.');
+  const expression = new RegExp(
+    operator.startsWith('=') ? `^${pattern}$` : pattern,
+    operator.endsWith('ilike') ? 'isu' : 'su',
+  );
   return (value) => value !== false && expression.test(textOf(value));
 }
 

@@ -9,7 +9,11 @@ import type { Row } from './store.ts';
 import { create, unlink, write } from './write.ts';
 
 export type Context = Record<string, unknown>;
-export interface Page { offset?: number; limit?: number; order?: string }
+export interface Page {
+  offset?: number;
+  limit?: number;
+  order?: string;
+}
 
 const NUMBERS = new Set(['integer', 'float', 'monetary']);
 
@@ -75,7 +79,8 @@ export class Env {
     if (field.related) return this.get(model, id, field.related);
     if (field.type === 'one2many') return this.active(field, this.children(model, id, field));
     const value = this.world.store.table(model).get(id)?.[name];
-    if (field.type === 'many2many') return sorted(this, field.relation!, this.active(field, (value as number[] | undefined) ?? []));
+    if (field.type === 'many2many')
+      return sorted(this, field.relation!, this.active(field, (value as number[] | undefined) ?? []));
     if (name === 'display_name') return this.displayName(model, id);
     if (value === undefined && field.empty) return field.empty(this, id);
     return value ?? (NUMBERS.has(field.type) ? 0 : false);
@@ -139,7 +144,8 @@ export class Env {
       test = domain && compile(this.sudo(), model, domain);
       this.rules.set(key, test);
     }
-    if (!test) throw refuse.access(`Sorry, you are not allowed to ${mode} this kind of document. (Document model: ${model})`);
+    if (!test)
+      throw refuse.access(`Sorry, you are not allowed to ${mode} this kind of document. (Document model: ${model})`);
     return test;
   }
 

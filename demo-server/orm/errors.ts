@@ -26,5 +26,12 @@ export const refuse = {
   type: kind('exceptions.TypeError', 'internal_error'),
   attribute: kind('exceptions.AttributeError', 'internal_error'),
   notFound: () => new OdooError('werkzeug.exceptions.NotFound', '404: Not Found'),
-  expired: () => new OdooError('odoo.http.SessionExpiredException', 'Session expired', 'internal_error', 100, 'Odoo Session Expired'),
+  expired: () =>
+    new OdooError(
+      'odoo.http.SessionExpiredException',
+      'Session expired',
+      'internal_error',
+      100,
+      'Odoo Session Expired',
+    ),
 };

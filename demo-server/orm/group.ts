@@ -6,14 +6,29 @@ import type { Domain, Field } from './registry.ts';
 import type { Row } from './store.ts';
 import { refuse } from './errors.ts';
 
-export interface Grouping { domain?: Domain; fields?: string[]; groupby?: string | string[]; offset?: number; limit?: number; orderby?: string; lazy?: boolean }
-interface Group { values: unknown[]; ids: number[] }
+export interface Grouping {
+  domain?: Domain;
+  fields?: string[];
+  groupby?: string | string[];
+  offset?: number;
+  limit?: number;
+  orderby?: string;
+  lazy?: boolean;
+}
+interface Group {
+  values: unknown[];
+  ids: number[];
+}
 
 const SUMMED = new Set(['integer', 'float', 'monetary']);
 const NO_AMOUNTS = new Set(['id', 'res_id', 'sequence', 'color']);
 const INTERVALS = new Set(['day', 'week', 'month', 'quarter', 'year']);
 
-export function readGroup(env: Env, model: string, { domain = [], fields = [], groupby = [], offset = 0, limit = 0, orderby = '', lazy = true }: Grouping): Row[] {
+export function readGroup(
+  env: Env,
+  model: string,
+  { domain = [], fields = [], groupby = [], offset = 0, limit = 0, orderby = '', lazy = true }: Grouping,
+): Row[] {
   const asked = [groupby].flat();
   const by = (lazy ? asked.slice(0, 1) : asked).map((spec) => groupField(env, model, spec));
   const names = fields.map((field) => field.split(':')[0]!);
@@ -29,7 +44,11 @@ export function readGroup(env: Env, model: string, { domain = [], fields = [], g
     groups.set(key, group);
     if (id) group.ids.push(id);
   };
-  for (const id of env.matching(model, domain)) put(by.map((one) => one.of(env.get(model, id, one.name))), id);
+  for (const id of env.matching(model, domain))
+    put(
+      by.map((one) => one.of(env.get(model, id, one.name))),
+      id,
+    );
   if (lazy && by[0]?.field.expand) for (const id of by[0].field.expand(env)) put([id]);
   if (!by.length && !groups.size) put([]);
 
@@ -48,11 +67,15 @@ export function readGroup(env: Env, model: string, { domain = [], fields = [], g
     return { row, values };
   });
 
-  const terms = (orderby || '').split(',').filter((term) => term.trim()).map((term) => term.trim().split(/\s+/));
+  const terms = (orderby || '')
+    .split(',')
+    .filter((term) => term.trim())
+    .map((term) => term.trim().split(/\s+/));
   rows.sort((a, b) => {
     for (const [name, direction = 'asc'] of terms) {
       const index = by.findIndex((one) => one.name === name || one.spec === name);
-      const result = index < 0 ? compare(a.row[name!], b.row[name!]) : by[index]!.compare(a.values[index], b.values[index]);
+      const result =
+        index < 0 ? compare(a.row[name!], b.row[name!]) : by[index]!.compare(a.values[index], b.values[index]);
       if (result) return direction.toLowerCase() === 'desc' ? -result : result;
     }
     for (const [index, one] of by.entries()) {
@@ -67,12 +90,31 @@ export function readGroup(env: Env, model: string, { domain = [], fields = [], g
 function groupField(env: Env, model: string, spec: string) {
   const [name, unit = 'month'] = spec.split(':') as [string, string?];
   const field: Field = env.field(model, name);
-  const base = { spec, name, field, of: (value: unknown): unknown => value, shown: (value: unknown): unknown => value, compare, domain: (value: unknown): Domain => [[name, '=', value]] };
+  const base = {
+    spec,
+    name,
+    field,
+    of: (value: unknown): unknown => value,
+    shown: (value: unknown): unknown => value,
+    compare,
+    domain: (value: unknown): Domain => [[name, '=', value]],
+  };
   if (field.type === 'many2one' && field.relation) {
     const other = field.relation;
     let order: Map<number, number> | undefined;
-    const rank = (id: unknown) => (order ??= new Map(env.sudo().with({ active_test: false }).search(other).map((key, index) => [key, index]))).get(id as number);
-    return { ...base, shown: (id: unknown) => (id ? pair(env, other, id as number) : false), compare: (a: unknown, b: unknown) => compare(rank(a), rank(b)) };
+    const rank = (id: unknown) =>
+      (order ??= new Map(
+        env
+          .sudo()
+          .with({ active_test: false })
+          .search(other)
+          .map((key, index) => [key, index]),
+      )).get(id as number);
+    return {
+      ...base,
+      shown: (id: unknown) => (id ? pair(env, other, id as number) : false),
+      compare: (a: unknown, b: unknown) => compare(rank(a), rank(b)),
+    };
   }
   if (field.type === 'date' || field.type === 'datetime') {
     if (!INTERVALS.has(unit)) throw refuse.value(`Invalid interval '${unit}' in group '${spec}'`);
@@ -85,7 +127,10 @@ function groupField(env: Env, model: string, spec: string) {
       domain: (start: unknown): Domain => {
         if (!start) return [[name, '=', false]];
         const [from, to] = span(start as string, interval);
-        return [[name, '>=', from + time], [name, '<', to + time]];
+        return [
+          [name, '>=', from + time],
+          [name, '<', to + time],
+        ];
       },
     };
   }

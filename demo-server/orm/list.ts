@@ -15,7 +15,11 @@ export interface ListRequest {
   step?: string | number;
 }
 
-export interface ListAnswer { items: Row[]; pager: { total: number; page_count: number }; search_count: number }
+export interface ListAnswer {
+  items: Row[];
+  pager: { total: number; page_count: number };
+  search_count: number;
+}
 
 const STEP = 20;
 
@@ -23,9 +27,18 @@ const STEP = 20;
 export const visitor = (env: Env) => env.sudo().with({ name_alone: true });
 
 /** One page of records as the controllers of the marketplace answer it, for everyone: `base` says what is public. */
-export function listPage(env: Env, model: string, base: Domain, { search, fields, sorting, page, step }: ListRequest, usual = ''): ListAnswer {
+export function listPage(
+  env: Env,
+  model: string,
+  base: Domain,
+  { search, fields, sorting, page, step }: ListRequest,
+  usual = '',
+): ListAnswer {
   const all = visitor(env);
-  const order = (sorting || usual).split(',').map((term) => term.trim().replace(/_desc$/, ' desc')).join(', ');
+  const order = (sorting || usual)
+    .split(',')
+    .map((term) => term.trim().replace(/_desc$/, ' desc'))
+    .join(', ');
   const ids = all.search(model, [...base, ...parsed<Domain>('search', search, [])], { order });
   const size = whole('step', step) || STEP;
   const start = ((whole('page', page) || 1) - 1) * size;

@@ -11,15 +11,26 @@ export interface Method {
 }
 
 /** A method of the model as a whole. `params`: the names of its arguments, with blanks between. */
-export const onModel = <P = object>(params: string, run: (env: Env, params: P) => unknown): Method =>
-  ({ params: params.split(' ').filter(Boolean), records: false, run: (env, _ids, given) => run(env, given) });
+export const onModel = <P = object>(params: string, run: (env: Env, params: P) => unknown): Method => ({
+  params: params.split(' ').filter(Boolean),
+  records: false,
+  run: (env, _ids, given) => run(env, given),
+});
 
 /** A method of records, which a button may call, too. */
-export const onRecords = <P = object>(params: string, run: (env: Env, ids: number[], params: P) => unknown): Method =>
-  ({ params: params.split(' ').filter(Boolean), records: true, run });
+export const onRecords = <P = object>(
+  params: string,
+  run: (env: Env, ids: number[], params: P) => unknown,
+): Method => ({ params: params.split(' ').filter(Boolean), records: true, run });
 
 /** Calls a method as it came from outside, with arguments by place or by name. */
-export function callMethod(env: Env, model: string, name: string, args: unknown[] = [], kwargs: Record<string, unknown> = {}): unknown {
+export function callMethod(
+  env: Env,
+  model: string,
+  name: string,
+  args: unknown[] = [],
+  kwargs: Record<string, unknown> = {},
+): unknown {
   const { methods } = env.model(model);
   if (name.startsWith('_')) throw refuse.access(`Private methods (such as ${name}) cannot be called remotely.`);
   const method = [methods, standard(model)].find((table) => Object.hasOwn(table, name))?.[name];
@@ -32,7 +43,9 @@ export function callMethod(env: Env, model: string, name: string, args: unknown[
   // a record of settings behind the last argument is the context
   const extra = places.length > method.params.length ? places.splice(method.params.length) : [];
   if (extra.length > 1 || (extra.length && !isMap(extra[0]))) {
-    throw refuse.type(`${name}() takes at most ${method.params.length + 1} arguments (${places.length + extra.length + 1} given)`);
+    throw refuse.type(
+      `${name}() takes at most ${method.params.length + 1} arguments (${places.length + extra.length + 1} given)`,
+    );
   }
   const unknown = Object.keys(named).find((key) => !method.params.includes(key));
   if (unknown) throw refuse.type(`${name}() got an unexpected keyword argument '${unknown}'`);
@@ -42,13 +55,20 @@ export function callMethod(env: Env, model: string, name: string, args: unknown[
     const value = index < places.length ? places[index] : named[key];
     if (value !== null && value !== undefined) params[key] = value;
   });
-  return method.run(env.with({ ...(extra[0] as Context | undefined), ...(context as Context | undefined) }), ids, params as never) ?? false;
+  return (
+    method.run(
+      env.with({ ...(extra[0] as Context | undefined), ...(context as Context | undefined) }),
+      ids,
+      params as never,
+    ) ?? false
+  );
 }
 
 const isMap = (value: unknown) => typeof value === 'object' && value !== null && !Array.isArray(value);
 
 function idsOf(method: string, value: unknown): number[] {
   const ids = [value ?? []].flat();
-  if (!ids.every((id) => Number.isInteger(id))) throw refuse.type(`${method}() takes record ids first, not ${JSON.stringify(value)}`);
+  if (!ids.every((id) => Number.isInteger(id)))
+    throw refuse.type(`${method}() takes record ids first, not ${JSON.stringify(value)}`);
   return ids as number[];
 }

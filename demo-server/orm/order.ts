@@ -11,7 +11,9 @@ export function sorted(env: Env, model: string, ids: number[], order = ''): numb
   const terms = (order || env.model(model).order).split(',').map((term) => {
     const [, name, direction] = TERM.exec(term) ?? [];
     if (!name) {
-      throw refuse.user('Invalid "order": it must be a comma-separated list of field names, each followed by asc or desc if wanted');
+      throw refuse.user(
+        'Invalid "order": it must be a comma-separated list of field names, each followed by asc or desc if wanted',
+      );
     }
     return { key: keys(env, model, ids, name), sign: direction?.toLowerCase() === 'desc' ? -1 : 1 };
   });

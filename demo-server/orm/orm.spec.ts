@@ -12,9 +12,21 @@ const places = ['Norte', 'Sur'].map((name) => env.create('project.project', { na
 const [north, south] = places as [number, number];
 const tags = ['urgente', 'interno'].map((name) => env.create('project.tags', { name }));
 const root = env.create('project.task', {
-  name: 'Contrato', project_id: north, tag_ids: [[6, 0, tags]], expected_hour: 2, date_start: '2024-01-31 23:30:00', date_deadline: '2024-01-31', active: true,
+  name: 'Contrato',
+  project_id: north,
+  tag_ids: [[6, 0, tags]],
+  expected_hour: 2,
+  date_start: '2024-01-31 23:30:00',
+  date_deadline: '2024-01-31',
+  active: true,
 });
-const child = env.create('project.task', { name: 'contrato 2', project_id: south, task_parent_id: root, expected_hour: 3, date_start: '2024-02-01 00:00:00' });
+const child = env.create('project.task', {
+  name: 'contrato 2',
+  project_id: south,
+  task_parent_id: root,
+  expected_hour: 3,
+  date_start: '2024-02-01 00:00:00',
+});
 const bare = env.create('project.task', { name: 'Poder' });
 const gone = env.create('project.task', { name: 'Archivo', active: false });
 
@@ -25,8 +37,14 @@ test('domains find what the server would', () => {
     [[['name', 'like', 'contrato']], [child]],
     [[['name', '=ilike', 'contr%']], [root, child]],
     [[['name', 'not ilike', 'contrato']], [bare]],
-    [['|', ['name', '=', 'Poder'], '&', ['name', 'ilike', 'contrato'], ['project_id', '=', south]], [child, bare]],
-    [['!', ['name', '=', 'Poder']], [root, child]],
+    [
+      ['|', ['name', '=', 'Poder'], '&', ['name', 'ilike', 'contrato'], ['project_id', '=', south]],
+      [child, bare],
+    ],
+    [
+      ['!', ['name', '=', 'Poder']],
+      [root, child],
+    ],
     [['|', ['id', '=', root], ['id', '=', child], ['project_id', '!=', north]], [child]],
     [[['project_id', '=', false]], [bare]],
     [[['project_id', '!=', north]], [child, bare]],
@@ -49,7 +67,8 @@ test('domains find what the server would', () => {
     [[[1, '=', 1]], [root, child, bare]],
     [[[0, '=', 1]], []],
   ];
-  for (const [domain, expected] of cases) assert.deepEqual(env.search('project.task', domain), expected, JSON.stringify(domain));
+  for (const [domain, expected] of cases)
+    assert.deepEqual(env.search('project.task', domain), expected, JSON.stringify(domain));
 
   const branch = env.create('kexa.specialization', { name: 'Civil' });
   const leaf = env.create('kexa.specialization', { name: 'Familia', parent_id: branch });
@@ -77,7 +96,11 @@ test('what the server does not know is refused, and nothing of it stays', () => 
     ['toString', [], 'exceptions.AttributeError'],
   ];
   for (const [method, args, type] of cases) {
-    assert.throws(() => env.world.store.transaction(() => callMethod(env, 'project.task', method, args)), { type }, `${method} ${JSON.stringify(args)}`);
+    assert.throws(
+      () => env.world.store.transaction(() => callMethod(env, 'project.task', method, args)),
+      { type },
+      `${method} ${JSON.stringify(args)}`,
+    );
   }
   assert.throws(() => callMethod(env, 'project.task', 'search', [], { domain: [] }), { type: 'exceptions.TypeError' });
   assert.throws(() => env.search('project.nope'), { type: 'exceptions.KeyError' });
@@ -87,15 +110,52 @@ test('what the server does not know is refused, and nothing of it stays', () => 
 test('records read as the server gives them', () => {
   const fields = ['name', 'project_id', 'user_id', 'tag_ids', 'task_child_ids', 'expected_hour', 'date_end', 'active'];
   assert.deepEqual(env.read('project.task', [root, bare], fields), [
-    { id: root, name: 'Contrato', project_id: [north, 'Norte'], user_id: false, tag_ids: tags, task_child_ids: [child], expected_hour: 2, date_end: false, active: true },
-    { id: bare, name: 'Poder', project_id: false, user_id: false, tag_ids: [], task_child_ids: [], expected_hour: 0, date_end: false, active: true },
+    {
+      id: root,
+      name: 'Contrato',
+      project_id: [north, 'Norte'],
+      user_id: false,
+      tag_ids: tags,
+      task_child_ids: [child],
+      expected_hour: 2,
+      date_end: false,
+      active: true,
+    },
+    {
+      id: bare,
+      name: 'Poder',
+      project_id: false,
+      user_id: false,
+      tag_ids: [],
+      task_child_ids: [],
+      expected_hour: 0,
+      date_end: false,
+      active: true,
+    },
   ]);
   // a many2one asked with its own fields is a list of one
   const tree = ['name', { project_id: ['name', { task_ids: ['project_id', { tag_ids: ['name'] }] }] }];
   assert.deepEqual(readTree(env, 'project.task', [root, bare], tree), [
-    { id: root, name: 'Contrato', project_id: [{ id: north, name: 'Norte', task_ids: [
-      { id: root, project_id: [north, 'Norte'], tag_ids: [{ id: tags[0], name: 'urgente' }, { id: tags[1], name: 'interno' }] },
-    ] }] },
+    {
+      id: root,
+      name: 'Contrato',
+      project_id: [
+        {
+          id: north,
+          name: 'Norte',
+          task_ids: [
+            {
+              id: root,
+              project_id: [north, 'Norte'],
+              tag_ids: [
+                { id: tags[0], name: 'urgente' },
+                { id: tags[1], name: 'interno' },
+              ],
+            },
+          ],
+        },
+      ],
+    },
     { id: bare, name: 'Poder', project_id: [] },
   ]);
   assert.deepEqual(callMethod(env, 'project.task', 'name_search', ['contr'], { limit: 1 }), [[root, 'Contrato']]);
@@ -104,7 +164,13 @@ test('records read as the server gives them', () => {
 });
 
 test('relation commands keep both sides together', () => {
-  const project = env.create('project.project', { name: 'Este', task_ids: [[0, 0, { name: 'uno' }], [0, 0, { name: 'dos' }]] });
+  const project = env.create('project.project', {
+    name: 'Este',
+    task_ids: [
+      [0, 0, { name: 'uno' }],
+      [0, 0, { name: 'dos' }],
+    ],
+  });
   const tasks = () => env.get<number[]>('project.project', project, 'task_ids');
   const [one, two] = tasks() as [number, number];
   assert.equal(env.get('project.task', one, 'project_id'), project);
@@ -126,7 +192,13 @@ test('relation commands keep both sides together', () => {
   assert.equal(env.exists('project.task', two), false);
 
   const tag = env.create('project.tags', { name: 'breve' });
-  env.write('project.task', [bare], { tag_ids: [[4, tag], [4, tags[0]], [3, tags[0]]] });
+  env.write('project.task', [bare], {
+    tag_ids: [
+      [4, tag],
+      [4, tags[0]],
+      [3, tags[0]],
+    ],
+  });
   assert.deepEqual(env.get('project.task', bare, 'tag_ids'), [tag]);
   env.unlink('project.tags', [tag]);
   assert.deepEqual(env.get('project.task', bare, 'tag_ids'), []);
@@ -135,21 +207,52 @@ test('relation commands keep both sides together', () => {
 
 test('groups count, sum and lead to their records', () => {
   const group = (groupby: string[], lazy = true, domain: Domain = []) =>
-    callMethod(env, 'project.task', 'read_group', [], { domain, fields: ['expected_hour'], groupby, lazy, limit: false, offset: 0, orderby: false }) as Record<string, unknown>[];
+    callMethod(env, 'project.task', 'read_group', [], {
+      domain,
+      fields: ['expected_hour'],
+      groupby,
+      lazy,
+      limit: false,
+      offset: 0,
+      orderby: false,
+    }) as Record<string, unknown>[];
 
   const domain = ['|', ['name', 'ilike', 'contrato'], ['name', '=', 'Poder']];
   const byProject = group(['project_id', 'active'], true, domain);
-  assert.deepEqual(byProject.map((row) => [row.project_id, row.project_id_count, row.expected_hour]), [
-    [[north, 'Norte'], 1, 2], [[south, 'Sur'], 1, 3], [false, 1, 0],
-  ]);
+  assert.deepEqual(
+    byProject.map((row) => [row.project_id, row.project_id_count, row.expected_hour]),
+    [
+      [[north, 'Norte'], 1, 2],
+      [[south, 'Sur'], 1, 3],
+      [false, 1, 0],
+    ],
+  );
   assert.deepEqual(byProject[0]!.__context, { group_by: ['active'] });
-  assert.deepEqual(byProject.map((row) => env.search('project.task', row.__domain as Domain)), [[root], [child], [bare]]);
+  assert.deepEqual(
+    byProject.map((row) => env.search('project.task', row.__domain as Domain)),
+    [[root], [child], [bare]],
+  );
 
   const byMonth = group(['date_start:month']);
-  assert.deepEqual(byMonth.map((row) => [row['date_start:month'], row.date_start_count]), [['enero 2024', 1], ['febrero 2024', 1], [false, 1]]);
-  assert.deepEqual(byMonth.map((row) => env.search('project.task', row.__domain as Domain)), [[root], [child], [bare]]);
+  assert.deepEqual(
+    byMonth.map((row) => [row['date_start:month'], row.date_start_count]),
+    [
+      ['enero 2024', 1],
+      ['febrero 2024', 1],
+      [false, 1],
+    ],
+  );
+  assert.deepEqual(
+    byMonth.map((row) => env.search('project.task', row.__domain as Domain)),
+    [[root], [child], [bare]],
+  );
 
-  assert.deepEqual(group(['project_id', 'date_start:year'], false).map((row) => [row.project_id, row['date_start:year'], row.__count]), [
-    [[north, 'Norte'], '2024', 1], [[south, 'Sur'], '2024', 1], [false, false, 1],
-  ]);
+  assert.deepEqual(
+    group(['project_id', 'date_start:year'], false).map((row) => [row.project_id, row['date_start:year'], row.__count]),
+    [
+      [[north, 'Norte'], '2024', 1],
+      [[south, 'Sur'], '2024', 1],
+      [false, false, 1],
+    ],
+  );
 });

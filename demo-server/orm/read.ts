@@ -9,7 +9,9 @@ export function read(env: Env, model: string, ids: number[], fields?: string[]):
   const names = fields?.length ? fields : Object.keys(env.model(model).fields);
   names.forEach((name) => env.field(model, name));
   env.check(model, 'read', ids);
-  return ids.map((id) => Object.fromEntries([['id', id], ...names.map((name) => [name, value(env, model, id, name)])]) as Row);
+  return ids.map(
+    (id) => Object.fromEntries([['id', id], ...names.map((name) => [name, value(env, model, id, name)])]) as Row,
+  );
 }
 
 /** Records with those of their relations, nested as the tree says; a many2one asked with fields is a list of one. */
@@ -38,7 +40,10 @@ function value(env: Env, model: string, id: number, name: string): unknown {
   return found;
 }
 
-export const pair = (env: Env, model: string, id: number): [number, string] => [id, env.get<string>(model, id, 'display_name')];
+export const pair = (env: Env, model: string, id: number): [number, string] => [
+  id,
+  env.get<string>(model, id, 'display_name'),
+];
 
 function size(bytes: number): string {
   const unit = bytes < 1024 ? 0 : bytes < 1024 ** 2 ? 1 : 2;

@@ -4,8 +4,20 @@ import { refuse } from './errors.ts';
 import type { Method } from './methods.ts';
 
 export type FieldType =
-  | 'boolean' | 'integer' | 'float' | 'monetary' | 'char' | 'text' | 'html' | 'date' | 'datetime'
-  | 'selection' | 'binary' | 'many2one' | 'one2many' | 'many2many';
+  | 'boolean'
+  | 'integer'
+  | 'float'
+  | 'monetary'
+  | 'char'
+  | 'text'
+  | 'html'
+  | 'date'
+  | 'datetime'
+  | 'selection'
+  | 'binary'
+  | 'many2one'
+  | 'one2many'
+  | 'many2many';
 
 export interface Field {
   type: FieldType;
@@ -64,15 +76,28 @@ const ALWAYS: Record<string, Field> = {
   write_uid: { type: 'many2one', relation: 'res.users' },
   __last_update: { type: 'datetime', related: 'write_date' },
 };
-const OWNERS: Record<string, string> = { 'mail.message': 'model', 'mail.followers': 'res_model', 'ir.attachment': 'res_model' };
-const KNOWN = JSON.parse(readFileSync(new URL('models.json', import.meta.url), 'utf8')) as Record<string, Record<string, Field>>;
+const OWNERS: Record<string, string> = {
+  'mail.message': 'model',
+  'mail.followers': 'res_model',
+  'ir.attachment': 'res_model',
+};
+const KNOWN = JSON.parse(readFileSync(new URL('models.json', import.meta.url), 'utf8')) as Record<
+  string,
+  Record<string, Field>
+>;
 
 export function buildRegistry(parts: Record<string, ModelPart>[]): Registry {
   const registry: Registry = new Map();
   const model = (name: string) => {
     const known = registry.get(name);
     if (known) return known;
-    const made: Model = { name, fields: structuredClone({ ...ALWAYS, ...KNOWN[name] }), order: 'id', names: [], methods: {} };
+    const made: Model = {
+      name,
+      fields: structuredClone({ ...ALWAYS, ...KNOWN[name] }),
+      order: 'id',
+      names: [],
+      methods: {},
+    };
     registry.set(name, made);
     return made;
   };
@@ -94,7 +119,8 @@ export function buildRegistry(parts: Record<string, ModelPart>[]): Registry {
   }
   for (const made of registry.values()) {
     if (!made.names.length) made.names = [made.fields.name ? 'name' : 'display_name'];
-    for (const [name, field] of Object.entries(made.fields)) if (field.type === 'one2many') pointBack(registry, made, name, field);
+    for (const [name, field] of Object.entries(made.fields))
+      if (field.type === 'one2many') pointBack(registry, made, name, field);
   }
   return registry;
 }
@@ -111,7 +137,10 @@ function pointBack(registry: Registry, model: Model, name: string, field: Field)
     return;
   }
   if (!field.inverse) {
-    const candidates = Object.keys(other.fields).filter((key) => other.fields[key]!.type === 'many2one' && other.fields[key]!.relation === model.name && !key.endsWith('_uid'));
+    const candidates = Object.keys(other.fields).filter(
+      (key) =>
+        other.fields[key]!.type === 'many2one' && other.fields[key]!.relation === model.name && !key.endsWith('_uid'),
+    );
     field.inverse = candidates.length === 1 ? candidates[0]! : `${name}_inverse_id`;
   }
   other.fields[field.inverse] ??= { type: 'many2one', relation: model.name };

@@ -14,7 +14,8 @@ export const ownRecords: Rule = (env) => !!env.uid && [['create_uid', '=', env.u
 
 /** Salesmen see their own documents, unless they may see all; clients see what was made for them. */
 export const salesDocuments: Rule = (env, mode) => {
-  if (env.hasGroup('sales_team.group_sale_manager') || env.hasGroup('sales_team.group_sale_salesman_all_leads')) return [];
+  if (env.hasGroup('sales_team.group_sale_manager') || env.hasGroup('sales_team.group_sale_salesman_all_leads'))
+    return [];
   if (env.hasGroup('sales_team.group_sale_salesman')) return ['|', ['user_id', '=', env.uid], ['user_id', '=', false]];
   return !!env.uid && mode === 'read' && [['partner_id', '=', env.partner]];
 };

@@ -11,7 +11,12 @@ export function create(env: Env, model: string, values: Row): number {
   const id = store.next(model);
   const stamp = now();
   const given = { ...defaults(env, model, values), ...own(env, values) };
-  store.put(model, id, { create_date: stamp, create_uid: env.uid || false, write_date: stamp, write_uid: env.uid || false });
+  store.put(model, id, {
+    create_date: stamp,
+    create_uid: env.uid || false,
+    write_date: stamp,
+    write_uid: env.uid || false,
+  });
   assign(env, model, id, given);
   env.check(model, 'create', [id]);
   return id;
@@ -19,7 +24,9 @@ export function create(env: Env, model: string, values: Row): number {
 
 /** The server alone says who wrote when. */
 const own = (env: Env, values: Row): Row =>
-  env.su ? values : Object.fromEntries(Object.entries(values).filter(([name]) => !/^(create|write)_(date|uid)$/.test(name)));
+  env.su
+    ? values
+    : Object.fromEntries(Object.entries(values).filter(([name]) => !/^(create|write)_(date|uid)$/.test(name)));
 
 /** What a new record holds where the caller gives nothing: the context's default_... first, then the field's own. */
 export function defaults(env: Env, model: string, given: Row = {}): Row {
@@ -28,7 +35,8 @@ export function defaults(env: Env, model: string, given: Row = {}): Row {
     if (given[name] !== undefined) continue;
     const asked = env.context[`default_${name}`];
     if (asked !== undefined && asked !== null) found[name] = asked;
-    else if (field.default !== undefined) found[name] = typeof field.default === 'function' ? (field.default as (env: Env) => unknown)(env) : field.default;
+    else if (field.default !== undefined)
+      found[name] = typeof field.default === 'function' ? (field.default as (env: Env) => unknown)(env) : field.default;
     else if (name === 'active' && !field.compute) found[name] = true;
   }
   return found;
@@ -66,7 +74,8 @@ function assign(env: Env, model: string, id: number, values: Row) {
   for (const [name, value] of Object.entries(values)) {
     const field = env.field(model, name);
     if (name === 'id' || field.compute) continue; // the server ignores them, too
-    if (field.locked && !env.su) throw refuse.access(`Sorry, you are not allowed to change '${name}'. (Document model: ${model})`);
+    if (field.locked && !env.su)
+      throw refuse.access(`Sorry, you are not allowed to change '${name}'. (Document model: ${model})`);
     if (field.related) later.push(() => through(env, model, id, field.related!, value));
     else if (field.type.endsWith('2many')) later.push(() => commands(env, model, id, name, field, value));
     else plain[name] = convert(env, model, name, field, value);
@@ -96,7 +105,8 @@ function commands(env: Env, model: string, id: number, name: string, field: Fiel
     env.world.store.put(model, id, { ...env.world.store.table(model).get(id), [name]: [...new Set(ids)] });
   };
   const add = (ids: number[]) => {
-    for (const key of ids) if (!env.exists(other, key)) throw refuse.missing('Record does not exist or has been deleted.');
+    for (const key of ids)
+      if (!env.exists(other, key)) throw refuse.missing('Record does not exist or has been deleted.');
     if (many) set([...held(), ...ids]);
     else for (const key of ids) env.write(other, [key], back);
   };
@@ -105,13 +115,13 @@ function commands(env: Env, model: string, id: number, name: string, field: Fiel
     else for (const key of ids) env.write(other, [key], out);
   };
   for (const command of value as unknown[]) {
-    const [code, key, last] = typeof command === 'number' ? [4, command] : Array.isArray(command) ? (command as unknown[]) : [];
+    const [code, key, last] =
+      typeof command === 'number' ? [4, command] : Array.isArray(command) ? (command as unknown[]) : [];
     const target = key as number;
     if (code === 0) {
       const made = env.create(other, many ? (last as Row) : { ...(last as Row), ...back });
       if (many) add([made]);
-    }
-    else if (code === 1) env.write(other, [target], last as Row);
+    } else if (code === 1) env.write(other, [target], last as Row);
     else if (code === 2) env.unlink(other, [target]);
     else if (code === 3) remove([target]);
     else if (code === 4) add([target]);
@@ -124,7 +134,8 @@ function commands(env: Env, model: string, id: number, name: string, field: Fiel
   }
 }
 
-const wrong = (model: string, name: string, value: unknown) => refuse.value(`Wrong value for ${model}.${name}: ${JSON.stringify(value)}`);
+const wrong = (model: string, name: string, value: unknown) =>
+  refuse.value(`Wrong value for ${model}.${name}: ${JSON.stringify(value)}`);
 
 function convert(env: Env, model: string, name: string, field: Field, value: unknown): unknown {
   if (field.type === 'boolean') return !!value;
@@ -141,7 +152,8 @@ function convert(env: Env, model: string, name: string, field: Field, value: unk
     }
     case 'many2one':
       if (typeof value !== 'number' || !field.relation) throw wrong(model, name, value);
-      if (value && !env.exists(field.relation, value)) throw refuse.missing('Record does not exist or has been deleted.');
+      if (value && !env.exists(field.relation, value))
+        throw refuse.missing('Record does not exist or has been deleted.');
       return value || false;
     case 'selection':
       if (field.selection && !field.selection.includes(text)) throw wrong(model, name, value);

@@ -16,7 +16,18 @@ import { SignIn } from '../session/sign-in';
 /** Saves an account of another server, once that server has accepted it. */
 @Component({
   selector: 'app-add-instances',
-  imports: [FooterButtons, FormField, IonContent, IonFooter, IonHeader, IonInput, IonTitle, IonToolbar, PasswordField, TranslatePipe],
+  imports: [
+    FooterButtons,
+    FormField,
+    IonContent,
+    IonFooter,
+    IonHeader,
+    IonInput,
+    IonTitle,
+    IonToolbar,
+    PasswordField,
+    TranslatePipe,
+  ],
   templateUrl: './add-instances.page.html',
 })
 export class AddInstancesPage {

@@ -12,7 +12,12 @@ import { type Ad, AdsControl } from '../session/ads-control';
   template: `
     <ion-content [scrollY]="false">
       <div class="stage">
-        <button type="button" class="beside" [attr.aria-label]="'COMUN_BTN_CLOSE' | translate" (click)="dismiss()"></button>
+        <button
+          type="button"
+          class="beside"
+          [attr.aria-label]="'COMUN_BTN_CLOSE' | translate"
+          (click)="dismiss()"
+        ></button>
         @if (adsData(); as ad) {
           <button type="button" class="plain card" (click)="clickAds(ad)">
             <img alt="" [src]="getAdsImg(ad)" />

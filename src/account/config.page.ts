@@ -21,7 +21,19 @@ const SERVER_CODES = { es: 'es_ES', en: 'en_US' };
 
 @Component({
   selector: 'app-config',
-  imports: [IonBackButton, IonButton, IonButtons, IonContent, IonHeader, IonIcon, IonSelect, IonSelectOption, IonTitle, IonToolbar, TranslatePipe],
+  imports: [
+    IonBackButton,
+    IonButton,
+    IonButtons,
+    IonContent,
+    IonHeader,
+    IonIcon,
+    IonSelect,
+    IonSelectOption,
+    IonTitle,
+    IonToolbar,
+    TranslatePipe,
+  ],
   templateUrl: './config.page.html',
   styleUrl: './config.page.scss',
 })

@@ -14,7 +14,16 @@ import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
-import { callOutline, globeOutline, logoFacebook, logoLinkedin, logoTwitter, logoWhatsapp, mailOutline, shareSocialOutline } from 'ionicons/icons';
+import {
+  callOutline,
+  globeOutline,
+  logoFacebook,
+  logoLinkedin,
+  logoTwitter,
+  logoWhatsapp,
+  mailOutline,
+  shareSocialOutline,
+} from 'ionicons/icons';
 import { openOutside } from '../device/outside';
 import { type ShareWay, share } from '../device/share';
 import { Loadings } from '../navigation/loadings';
@@ -40,7 +49,23 @@ const SHARE_WAYS: { way: ShareWay; name: string; icon: string }[] = [
 
 @Component({
   selector: 'app-info',
-  imports: [IonBackButton, IonButtons, IonContent, IonFab, IonFabButton, IonFabList, IonHeader, IonIcon, IonItem, IonLabel, IonList, IonTitle, IonToolbar, Logo, TranslatePipe],
+  imports: [
+    IonBackButton,
+    IonButtons,
+    IonContent,
+    IonFab,
+    IonFabButton,
+    IonFabList,
+    IonHeader,
+    IonIcon,
+    IonItem,
+    IonLabel,
+    IonList,
+    IonTitle,
+    IonToolbar,
+    Logo,
+    TranslatePipe,
+  ],
   templateUrl: './info.page.html',
   styleUrl: './info.page.scss',
 })
@@ -52,7 +77,16 @@ export class InfoPage {
   private readonly translate = inject(TranslateService);
 
   constructor() {
-    addIcons({ callOutline, globeOutline, logoFacebook, logoLinkedin, logoTwitter, logoWhatsapp, mailOutline, shareSocialOutline });
+    addIcons({
+      callOutline,
+      globeOutline,
+      logoFacebook,
+      logoLinkedin,
+      logoTwitter,
+      logoWhatsapp,
+      mailOutline,
+      shareSocialOutline,
+    });
   }
 
   protected open(address: string): void {

@@ -25,7 +25,19 @@ type View = 'login' | 'resetPassword' | 'register';
 
 @Component({
   selector: 'app-login',
-  imports: [FormField, IonButton, IonCheckbox, IonContent, IonIcon, IonInput, Logo, NgTemplateOutlet, PasswordField, SocialButtons, TranslatePipe],
+  imports: [
+    FormField,
+    IonButton,
+    IonCheckbox,
+    IonContent,
+    IonIcon,
+    IonInput,
+    Logo,
+    NgTemplateOutlet,
+    PasswordField,
+    SocialButtons,
+    TranslatePipe,
+  ],
   templateUrl: './login.page.html',
   styleUrl: './sign-in.scss',
 })

@@ -22,7 +22,22 @@ import { SignIn } from '../session/sign-in';
 /** Accounts on several servers, one tap away from each other. */
 @Component({
   selector: 'app-muti-instance',
-  imports: [IonBackButton, IonButton, IonButtons, IonContent, IonHeader, IonIcon, IonItem, IonItemOption, IonItemOptions, IonItemSliding, IonList, IonTitle, IonToolbar, TranslatePipe],
+  imports: [
+    IonBackButton,
+    IonButton,
+    IonButtons,
+    IonContent,
+    IonHeader,
+    IonIcon,
+    IonItem,
+    IonItemOption,
+    IonItemOptions,
+    IonItemSliding,
+    IonList,
+    IonTitle,
+    IonToolbar,
+    TranslatePipe,
+  ],
   templateUrl: './muti-instance.page.html',
   styles: 'ion-item-option { text-transform: none }',
 })

@@ -21,7 +21,14 @@ import { eyeOffOutline, eyeOutline } from './first-icons';
       (ionInput)="value.set($event.detail.value ?? '')"
       (ionBlur)="touch.emit()"
     >
-      <button type="button" slot="end" class="tap" [attr.aria-label]="'COMUN_SHOW_PASS' | translate" [attr.aria-pressed]="shown()" (click)="hideShowPassword()">
+      <button
+        type="button"
+        slot="end"
+        class="tap"
+        [attr.aria-label]="'COMUN_SHOW_PASS' | translate"
+        [attr.aria-pressed]="shown()"
+        (click)="hideShowPassword()"
+      >
         <ion-icon [name]="shown() ? 'eye-outline' : 'eye-off-outline'" aria-hidden="true" />
       </button>
     </ion-input>

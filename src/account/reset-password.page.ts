@@ -57,7 +57,9 @@ export class ResetPasswordPage implements OnInit {
     event.preventDefault();
     const { password, confirm_password } = this.registerForm().value();
     if (!this.registerForm().valid() || password !== confirm_password) return;
-    const done = await this.request.send('COMUN_LOADING_DATA', () => this.user.resetPass(password, confirm_password, this.token()));
+    const done = await this.request.send('COMUN_LOADING_DATA', () =>
+      this.user.resetPass(password, confirm_password, this.token()),
+    );
     if (done) await this.signIn.signIn({ user: this.email(), password }, { language: false });
   }
 

@@ -19,7 +19,20 @@ import { User } from '../session/user';
 
 @Component({
   selector: 'app-signup',
-  imports: [FormField, IonBackButton, IonButton, IonButtons, IonCheckbox, IonContent, IonHeader, IonInput, IonToolbar, PasswordField, SocialButtons, TranslatePipe],
+  imports: [
+    FormField,
+    IonBackButton,
+    IonButton,
+    IonButtons,
+    IonCheckbox,
+    IonContent,
+    IonHeader,
+    IonInput,
+    IonToolbar,
+    PasswordField,
+    SocialButtons,
+    TranslatePipe,
+  ],
   templateUrl: './signup.page.html',
   styleUrl: './sign-in.scss',
 })
@@ -45,7 +58,9 @@ export class SignupPage {
     event.preventDefault();
     if (!this.registerForm().valid()) return;
     const { mail, user, password } = this.registerForm().value();
-    const done = await this.request.send('LOGIN_MSG_LOADINGREGISTER', () => this.user.registerPassword(mail, user, password));
+    const done = await this.request.send('LOGIN_MSG_LOADINGREGISTER', () =>
+      this.user.registerPassword(mail, user, password),
+    );
     if (done) await this.signIn.signIn({ user: mail, password });
   }
 

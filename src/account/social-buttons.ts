@@ -26,7 +26,9 @@ const NETWORKS: readonly Network[] = [
   imports: [IonButton, IonIcon, TranslatePipe],
   template: `
     @if (states().size) {
-      <p class="or note"><span>{{ 'LOGIN_TEXT_NETWORKLOGIN' | translate }}</span></p>
+      <p class="or note">
+        <span>{{ 'LOGIN_TEXT_NETWORKLOGIN' | translate }}</span>
+      </p>
       <div class="networks">
         @for (network of networks; track network.id) {
           @if (states().has(network.id)) {

@@ -218,7 +218,9 @@ export const terms = {
     },
     {
       title: 'Non-acceptance',
-      text: ['If you do not agree with these terms, do not register or use Orvane. If you already have an account, you can close it.'],
+      text: [
+        'If you do not agree with these terms, do not register or use Orvane. If you already have an account, you can close it.',
+      ],
     },
     {
       title: 'Contact',

@@ -221,11 +221,15 @@ export const terms = {
     },
     {
       title: 'Falta de aceptación',
-      text: ['Si no estás de acuerdo con estos términos, no te registres ni uses Orvane. Si ya tienes una cuenta, puedes cerrarla.'],
+      text: [
+        'Si no estás de acuerdo con estos términos, no te registres ni uses Orvane. Si ya tienes una cuenta, puedes cerrarla.',
+      ],
     },
     {
       title: 'Contacto',
-      text: [`Si tienes preguntas sobre estos términos, escríbenos a ${mailAddress}. Respondemos en español y en inglés.`],
+      text: [
+        `Si tienes preguntas sobre estos términos, escríbenos a ${mailAddress}. Respondemos en español y en inglés.`,
+      ],
     },
   ],
 };

@@ -16,7 +16,17 @@ import { OneAtATime } from '../navigation/one-at-a-time';
 /** Chooses the company that somebody with several works for now. */
 @Component({
   selector: 'app-user-edit',
-  imports: [IonButton, IonContent, IonFooter, IonHeader, IonSelect, IonSelectOption, IonTitle, IonToolbar, TranslatePipe],
+  imports: [
+    IonButton,
+    IonContent,
+    IonFooter,
+    IonHeader,
+    IonSelect,
+    IonSelectOption,
+    IonTitle,
+    IonToolbar,
+    TranslatePipe,
+  ],
   templateUrl: './user-edit.page.html',
 })
 export class UserEditPage {

@@ -15,7 +15,9 @@ it.each([
   ['a start in a language without texts', { flagfirstrun: '1', lang: 'fr' }, CHANGED, 'MenuPage', 'es'],
 ])('%s', async (_, stored, server, page, language) => {
   localStorage.clear();
-  Object.entries({ ...stored, server: CHANGED, objectnumerviewads: '7', objectnumerviewbigads: '7' }).forEach((entry) => localStorage.setItem(...entry));
+  Object.entries({ ...stored, server: CHANGED, objectnumerviewads: '7', objectnumerviewbigads: '7' }).forEach((entry) =>
+    localStorage.setItem(...entry),
+  );
   const run = vi.fn();
   TestBed.configureTestingModule({
     providers: [
@@ -33,5 +35,11 @@ it.each([
   expect((app.nativeElement as HTMLElement).textContent).toBe(page);
   expect(run).toHaveBeenCalledOnce();
   expect([TestBed.inject(TranslateService).getFallbackLang(), dayjs.locale()]).toEqual([language, language]);
-  expect({ ...localStorage }).toMatchObject({ flagfirstrun: '1', server, objectnumerdelayads: '0', objectnumerviewads: '0', objectnumerviewbigads: '7' });
+  expect({ ...localStorage }).toMatchObject({
+    flagfirstrun: '1',
+    server,
+    objectnumerdelayads: '0',
+    objectnumerviewads: '0',
+    objectnumerviewbigads: '7',
+  });
 });

@@ -47,21 +47,30 @@ it("a browser that starts at one of the app's own addresses does not load what o
 
 it('a phone hands over its links, its push token and its messages', async () => {
   const send = new Map<unknown, (event: unknown) => void>();
-  const addListener = ({ eventName }: Record<string, unknown>, listener: (event: unknown) => void) => send.set(eventName, listener);
+  const addListener = ({ eventName }: Record<string, unknown>, listener: (event: unknown) => void) =>
+    send.set(eventName, listener);
   fakePhone({
     App: { addListener, getLaunchUrl: () => undefined },
-    PushNotifications: { addListener, requestPermissions: () => ({ receive: 'granted' }), register: () => send.get('registration')!({ value: 't' }) },
+    PushNotifications: {
+      addListener,
+      requestPermissions: () => ({ receive: 'granted' }),
+      register: () => send.get('registration')!({ value: 't' }),
+    },
   });
   await TestBed.inject(StartUp).run();
   await eventually(() => expect(notifications.setNotificatiosToken).toHaveBeenCalledExactlyOnceWith('t'));
 
   send.get('pushNotificationReceived')!({ title: 'Oferta', body: 'Nueva' });
-  expect(notifications.processOnNotificationOnline).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ title: 'Oferta', body: 'Nueva' }));
+  expect(notifications.processOnNotificationOnline).toHaveBeenCalledExactlyOnceWith(
+    expect.objectContaining({ title: 'Oferta', body: 'Nueva' }),
+  );
 
   send.get('appUrlOpen')!({ url: 'https://orvane.example/web/reset_password?token=abc' });
   send.get('appUrlOpen')!({ url: 'https://orvane.example/web#id=42&model=sale.order' });
   expect(pages.pushOverAll).toHaveBeenCalledExactlyOnceWith('ResetPasswordPage', { token: 'abc' });
-  await eventually(() => expect(records.onClick_Component).toHaveBeenCalledExactlyOnceWith({ url: '/web#id=42&model=sale.order' }));
+  await eventually(() =>
+    expect(records.onClick_Component).toHaveBeenCalledExactlyOnceWith({ url: '/web#id=42&model=sale.order' }),
+  );
 
   send.get('appUrlOpen')!({ url: 'https://orvane.example/prices' });
   await eventually(() => expect(console.error).toHaveBeenCalledExactlyOnceWith(expect.stringContaining('/prices')));

@@ -1,7 +1,12 @@
 import { TranslateLoader, type TranslationObject } from '@ngx-translate/core';
 import { Observable, from } from 'rxjs';
 
-const FOLDERS = ['', 'brenk_mobile_app_project_lang/', 'brenk_mobile_app_helpdesk_lang/', 'brenk_mobile_app_events_lang/'];
+const FOLDERS = [
+  '',
+  'brenk_mobile_app_project_lang/',
+  'brenk_mobile_app_helpdesk_lang/',
+  'brenk_mobile_app_events_lang/',
+];
 
 async function read(folder: string, lang: string): Promise<TranslationObject> {
   try {
@@ -18,7 +23,11 @@ const languages = new Map<string, Promise<TranslationObject>>();
 
 /** One map of a language's texts from its four files; a missing file loses only its own. */
 export function readTexts(lang: string): Promise<TranslationObject> {
-  const reading = languages.get(lang) ?? Promise.all(FOLDERS.map((folder) => read(folder, lang))).then((files) => Object.assign({}, ...files) as TranslationObject);
+  const reading =
+    languages.get(lang) ??
+    Promise.all(FOLDERS.map((folder) => read(folder, lang))).then(
+      (files) => Object.assign({}, ...files) as TranslationObject,
+    );
   languages.set(lang, reading);
   return reading;
 }

@@ -23,12 +23,23 @@ addLightIcons({ eyeOutline });
     </button>
     <div class="taps">
       <button app-follow [record]="community"></button>
-      <span class="tap"><i class="icon" role="img" [attr.aria-label]="'COMUN_VIEWS' | translate"></i>{{ community.views }}</span>
+      <span class="tap"
+        ><i class="icon" role="img" [attr.aria-label]="'COMUN_VIEWS' | translate"></i>{{ community.views }}</span
+      >
     </div>
   `,
   styles: `
-    .front { display: flex; align-items: center; gap: 12px; width: 100%; padding: 12px; text-align: start; }
-    .icon { --icon: var(--icon-eye-outline); }
+    .front {
+      display: flex;
+      align-items: center;
+      gap: 12px;
+      width: 100%;
+      padding: 12px;
+      text-align: start;
+    }
+    .icon {
+      --icon: var(--icon-eye-outline);
+    }
   `,
   host: { class: 'card' },
 })

@@ -11,6 +11,11 @@ export function communityRows(searchText: Signal<string>, which: () => Community
     const name = searchText();
     const reply = await follow.getCommunitys({ ...which(), ...(name && { name }), page });
     const { items, pager } = reply;
-    return { rows: items, total: pager?.total, last: !PagsTool.getPageOfPager(page, pager).hasMoreData, syncdate: syncdateOf(reply) };
+    return {
+      rows: items,
+      total: pager?.total,
+      last: !PagsTool.getPageOfPager(page, pager).hasMoreData,
+      syncdate: syncdateOf(reply),
+    };
   });
 }

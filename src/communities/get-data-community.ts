@@ -21,16 +21,56 @@ export interface CommunityProfile extends Reachable, NetworkLinks {
 export const communityListModel = ['display_name', 'follow_me', 'follow_me_count', 'views'];
 
 const communityModel = [
-  ...['phone', 'email', 'qr_code', 'website_short_description', 'website_description', 'facebook', 'linkedin', 'instagram', 'twitter'],
-  ...['name', 'display_name', 'age', 'birth_date', 'height', 'weight', 'country_id', 'cover_properties', 'mobile', 'sex', 'website'],
-  ...['street', 'street2', 'city', 'state_id', 'zip', 'about_me', 'dob', 'visible_website', 'visible_phone', 'visible_email', 'visible_address'],
+  ...[
+    'phone',
+    'email',
+    'qr_code',
+    'website_short_description',
+    'website_description',
+    'facebook',
+    'linkedin',
+    'instagram',
+    'twitter',
+  ],
+  ...[
+    'name',
+    'display_name',
+    'age',
+    'birth_date',
+    'height',
+    'weight',
+    'country_id',
+    'cover_properties',
+    'mobile',
+    'sex',
+    'website',
+  ],
+  ...[
+    'street',
+    'street2',
+    'city',
+    'state_id',
+    'zip',
+    'about_me',
+    'dob',
+    'visible_website',
+    'visible_phone',
+    'visible_email',
+    'visible_address',
+  ],
 ];
 
 export const onCommunitySelected: Opening<CommunityProfile> = {
   viewed: 'res.partner',
   read: async (server, id) => {
     const context = { perm_action: 'app_partner_chat' };
-    const answer = await server.call<CommunityProfile[]>('res.partner', 'read', [[id], communityModel], { context }, true);
+    const answer = await server.call<CommunityProfile[]>(
+      'res.partner',
+      'read',
+      [[id], communityModel],
+      { context },
+      true,
+    );
     return firstOf(answer, answer);
   },
   open: (pages, data) => pages.push('CommunityViewPage', { data }),

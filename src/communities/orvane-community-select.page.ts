@@ -40,10 +40,27 @@ import { type Community, getDataFollow } from '../records/communities/get-data-f
   ],
   templateUrl: './orvane-community-select.page.html',
   styles: `
-    .plain { display: flex; align-items: center; gap: 16px; min-height: 56px; padding: 8px 16px; border-bottom: 1px solid var(--line); background: var(--surface); }
-    span { flex: 1; min-width: 0; }
-    [aria-pressed='true'] { font-weight: 600; }
-    ion-icon { flex: none; font-size: 1.5rem; color: var(--ion-color-primary); }
+    .plain {
+      display: flex;
+      align-items: center;
+      gap: 16px;
+      min-height: 56px;
+      padding: 8px 16px;
+      border-bottom: 1px solid var(--line);
+      background: var(--surface);
+    }
+    span {
+      flex: 1;
+      min-width: 0;
+    }
+    [aria-pressed='true'] {
+      font-weight: 600;
+    }
+    ion-icon {
+      flex: none;
+      font-size: 1.5rem;
+      color: var(--ion-color-primary);
+    }
   `,
 })
 export class OrvaneCommunitySelectPage {
@@ -56,7 +73,9 @@ export class OrvaneCommunitySelectPage {
   protected readonly list = computed(() => this.lists[this.segment()]);
   /** Whose following is to be turned round. */
   private readonly change = signal<readonly number[]>([]);
-  protected readonly buttons = computed(() => [{ ...saveButton(() => this.onClick_Save()), disabled: this.saving.busy() }]);
+  protected readonly buttons = computed(() => [
+    { ...saveButton(() => this.onClick_Save()), disabled: this.saving.busy() },
+  ]);
 
   protected readonly wall = inject(getDataWall);
   private readonly destroyRef = inject(DestroyRef);

@@ -50,7 +50,9 @@ export class OrvaneCommunityPage {
   protected readonly searchText = signal('');
   protected readonly segment = signal<'data' | 'follow'>('data');
   protected readonly current = computed(() => this.lists[this.segment()]);
-  protected readonly tools = computed(() => [orderTool(this.current().orderbyValue().length, () => this.onClick_Order())]);
+  protected readonly tools = computed(() => [
+    orderTool(this.current().orderbyValue().length, () => this.onClick_Order()),
+  ]);
 
   private readonly choices = inject(Choices);
   private readonly lists = {

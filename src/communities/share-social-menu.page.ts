@@ -70,13 +70,18 @@ export class OrvaneCommunityShareSocialMenuPage {
       await this.wall.shares(this.data()!.id, this.model());
       return true;
     };
-    const shared = await this.sharing.run(send, { text: 'WALL_VIEW_SHARE_WALL_MSG', failed: (error) => this.showErrorShare(error) });
+    const shared = await this.sharing.run(send, {
+      text: 'WALL_VIEW_SHARE_WALL_MSG',
+      failed: (error) => this.showErrorShare(error),
+    });
     if (shared) await this.loadings.alert('WALL_VIEW_SHARE_WALL_OK');
   }
 
   protected onClick_Share(way: ShareWay): void {
     const [text, link, subject] = [this.subject(), this.url(), this.subject()];
-    share(way, way === 'email' ? { text: link, subject } : { text, link }).catch((error: unknown) => this.showErrorShare(error));
+    share(way, way === 'email' ? { text: link, subject } : { text, link }).catch((error: unknown) =>
+      this.showErrorShare(error),
+    );
   }
 
   private async showErrorShare(error: unknown): Promise<void> {

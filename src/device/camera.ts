@@ -28,7 +28,9 @@ export async function pickPictures({ multiple = true } = {}): Promise<string[]> 
 async function chosen(multiple: boolean): Promise<Promise<string>[]> {
   if (!onPhone()) return (await chooseFiles({ accept: 'image/*', multiple })).map(jpeg);
   const { Camera } = await import('@capacitor/camera');
-  const gallery = await unlessCancelled(Camera.chooseFromGallery({ allowMultipleSelection: multiple, correctOrientation: true }));
+  const gallery = await unlessCancelled(
+    Camera.chooseFromGallery({ allowMultipleSelection: multiple, correctOrientation: true }),
+  );
   return (gallery?.results ?? []).map(async (photo) => jpeg(await read(photo)));
 }
 

@@ -23,19 +23,42 @@ describe('in a browser', () => {
 
   it.each<[string, () => Promise<unknown>, string]>([
     ['a site without its scheme', () => website('www.bufete.example'), 'https://www.bufete.example/'],
-    ['a mail address that brings fields of its own', () => mail('ana@bufete.example?bcc=x@y.example', 'A & B'), 'mailto:ana@bufete.example%3Fbcc%3Dx@y.example?subject=A%20%26%20B'],
+    [
+      'a mail address that brings fields of its own',
+      () => mail('ana@bufete.example?bcc=x@y.example', 'A & B'),
+      'mailto:ana@bufete.example%3Fbcc%3Dx@y.example?subject=A%20%26%20B',
+    ],
     ['a number with its country code', () => phone('(+52) 998-123 45'), 'tel:+5299812345'],
     ['a number without one', () => phone('998 123 45'), 'tel:99812345'],
-    ['a chat', () => whatsapp('0052 998-123', '¿Qué tal?'), 'https://api.whatsapp.com/send?phone=52998123&text=%C2%BFQu%C3%A9%20tal%3F'],
-    ['a tweet', () => share('twitter', { text: 'A & B', link: 'https://orvane.example/1' }), 'https://twitter.com/intent/tweet?text=A%20%26%20B&url=https%3A%2F%2Forvane.example%2F1'],
-    ['a shared e-mail', () => share('email', { text: 'Hola', link: 'https://orvane.example', subject: 'Orvane' }), 'mailto:?subject=Orvane&body=Hola%0Ahttps%3A%2F%2Forvane.example'],
+    [
+      'a chat',
+      () => whatsapp('0052 998-123', '¿Qué tal?'),
+      'https://api.whatsapp.com/send?phone=52998123&text=%C2%BFQu%C3%A9%20tal%3F',
+    ],
+    [
+      'a tweet',
+      () => share('twitter', { text: 'A & B', link: 'https://orvane.example/1' }),
+      'https://twitter.com/intent/tweet?text=A%20%26%20B&url=https%3A%2F%2Forvane.example%2F1',
+    ],
+    [
+      'a shared e-mail',
+      () => share('email', { text: 'Hola', link: 'https://orvane.example', subject: 'Orvane' }),
+      'mailto:?subject=Orvane&body=Hola%0Ahttps%3A%2F%2Forvane.example',
+    ],
   ])('opens %s', async (_what, act, address) => {
     await act();
     expect(open).toHaveBeenCalledExactlyOnceWith(address, address.startsWith('http') ? '_blank' : '_self', 'noopener');
   });
 
   it('opens nothing for an empty or unsafe value', async () => {
-    const opened = await Promise.all([website(''), mail(' '), phone('-'), whatsapp(''), openOutside('javascript:alert(1)'), website('javascript:alert(1)')]);
+    const opened = await Promise.all([
+      website(''),
+      mail(' '),
+      phone('-'),
+      whatsapp(''),
+      openOutside('javascript:alert(1)'),
+      website('javascript:alert(1)'),
+    ]);
     expect(opened).not.toContain(true);
     expect(open).not.toHaveBeenCalled();
   });

@@ -28,7 +28,8 @@ export async function openOutside(address: string): Promise<boolean> {
 }
 
 /** People write their sites with and without "https://". */
-export const website = (link: string): Promise<boolean> => openOutside(/^https?:/i.test(link) ? link : `https://${link}`);
+export const website = (link: string): Promise<boolean> =>
+  openOutside(/^https?:/i.test(link) ? link : `https://${link}`);
 
 export async function mail(address: string, subject?: string): Promise<boolean> {
   const to = encodeURIComponent(address.trim()).replaceAll('%40', '@');

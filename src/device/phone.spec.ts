@@ -46,7 +46,10 @@ describe('on a phone', () => {
       nativeCallback: call,
       PluginHeaders: Object.entries(PLUGINS).map(([name, methods]) => ({
         name,
-        methods: Object.keys(methods).map((method) => ({ name: method, rtype: method === 'addListener' ? 'callback' : 'promise' })),
+        methods: Object.keys(methods).map((method) => ({
+          name: method,
+          rtype: method === 'addListener' ? 'callback' : 'promise',
+        })),
       })),
     });
   });

@@ -7,7 +7,9 @@ export const onPhone = (): boolean => (globalThis as { Capacitor?: Bridge }).Cap
 
 /** Settles when the page stands: only then may the splash screen go. */
 export const ready = (): Promise<void> =>
-  document.readyState === 'complete' ? Promise.resolve() : new Promise((resolve) => addEventListener('load', () => resolve(), { once: true }));
+  document.readyState === 'complete'
+    ? Promise.resolve()
+    : new Promise((resolve) => addEventListener('load', () => resolve(), { once: true }));
 
 /** The facility is missing in this place, such as a plain browser. */
 export class NotHere extends Error {

@@ -20,7 +20,9 @@ export async function startPush(on: PushHandlers): Promise<void> {
   await PushNotifications.addListener('registration', ({ value }) => on.token(value));
   await PushNotifications.addListener('registrationError', ({ error }) => console.warn('push token:', error));
   await PushNotifications.addListener('pushNotificationReceived', (notice) => on.message(messageOf(notice)));
-  await PushNotifications.addListener('pushNotificationActionPerformed', ({ notification }) => on.message(messageOf(notification)));
+  await PushNotifications.addListener('pushNotificationActionPerformed', ({ notification }) =>
+    on.message(messageOf(notification)),
+  );
   // Asks only where the system wants it. Refused, notices stay hidden but an open app still gets its messages.
   await PushNotifications.requestPermissions();
   await PushNotifications.register();

@@ -11,10 +11,13 @@ describe('scanning in a browser', () => {
 
   beforeEach(() => {
     stop.mockClear();
-    vi.stubGlobal('BarcodeDetector', class {
-      static getSupportedFormats = () => Promise.resolve(['qr_code']);
-      detect = () => Promise.resolve(codes);
-    });
+    vi.stubGlobal(
+      'BarcodeDetector',
+      class {
+        static getSupportedFormats = () => Promise.resolve(['qr_code']);
+        detect = () => Promise.resolve(codes);
+      },
+    );
     Object.defineProperty(navigator, 'mediaDevices', {
       configurable: true,
       value: { getUserMedia: () => Promise.resolve({ getTracks: () => [{ stop }] }) },

@@ -52,7 +52,14 @@ async function openBrowserCamera(found: Found, stop: AbortSignal): Promise<Close
   const stream = await navigator.mediaDevices.getUserMedia({ video: { facingMode: 'environment' } });
   const picture = document.createElement('video');
   Object.assign(picture, { autoplay: true, muted: true, playsInline: true, srcObject: stream });
-  Object.assign(picture.style, { position: 'fixed', inset: '0', width: '100%', height: '100%', objectFit: 'cover', zIndex: '-1' });
+  Object.assign(picture.style, {
+    position: 'fixed',
+    inset: '0',
+    width: '100%',
+    height: '100%',
+    objectFit: 'cover',
+    zIndex: '-1',
+  });
   document.body.prepend(picture);
 
   let timer = setTimeout(look);

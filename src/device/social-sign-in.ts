@@ -26,7 +26,10 @@ async function askNetwork(network: SocialNetwork): Promise<string | undefined> {
   const { SocialLogin } = await import('@capgo/capacitor-social-login');
   await SocialLogin.initialize({ [network]: apps[network] });
   if (network === 'facebook') {
-    const { result } = await SocialLogin.login({ provider: 'facebook', options: { permissions: ['public_profile', 'email'] } });
+    const { result } = await SocialLogin.login({
+      provider: 'facebook',
+      options: { permissions: ['public_profile', 'email'] },
+    });
     return result.accessToken?.token;
   }
   const { result } = await SocialLogin.login({ provider: 'google', options: {} });

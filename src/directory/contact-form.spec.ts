@@ -18,7 +18,12 @@ beforeEach(() => {
   vi.clearAllMocks();
   loadings.alert.mockResolvedValue({ closed: new Promise<void>((resolve) => (confirm = resolve)) });
   TestBed.configureTestingModule({
-    providers: [provideIonicAngular(), provideTranslateService(), { provide: Pages, useValue: pages }, { provide: Loadings, useValue: loadings }],
+    providers: [
+      provideIonicAngular(),
+      provideTranslateService(),
+      { provide: Pages, useValue: pages },
+      { provide: Loadings, useValue: loadings },
+    ],
   });
 });
 
@@ -46,9 +51,24 @@ async function open(page: Type<unknown>, data: object) {
 const firm = { id: 5, name: 'Bufete', display_name: 'Bufete, Ana', email: 'a@example.com' };
 
 it.each([
-  [ContactInformationLawfirmPage, ['Visa', 'me', ' '], '/website_law_firm/crm/contact', { law_firm_id: 5, subject: 'Visa', email: 'me', comment: ' ' }],
-  [ContactInformationLawyerPage, ['Visa', 'me', ' '], '/website_lawyer/crm/contact', { lawyer_id: 5, email: 'me', subject: 'Visa', comment: ' ' }],
-  [ContactInformationPage, ['Visa', ' '], '/website_social_crm/crm/contact', { product_id: 5, subject: 'Visa', comment: ' ' }],
+  [
+    ContactInformationLawfirmPage,
+    ['Visa', 'me', ' '],
+    '/website_law_firm/crm/contact',
+    { law_firm_id: 5, subject: 'Visa', email: 'me', comment: ' ' },
+  ],
+  [
+    ContactInformationLawyerPage,
+    ['Visa', 'me', ' '],
+    '/website_lawyer/crm/contact',
+    { lawyer_id: 5, email: 'me', subject: 'Visa', comment: ' ' },
+  ],
+  [
+    ContactInformationPage,
+    ['Visa', ' '],
+    '/website_social_crm/crm/contact',
+    { product_id: 5, subject: 'Visa', comment: ' ' },
+  ],
 ])('%o sends what was typed, once, in its own order', async (page, typed, route, params) => {
   const sent = fakeServer(({ params: { method } }) => (method === 'read' ? [{ create_uid: [3, 'Ana'] }] : true));
   const form = await open(page, firm);

@@ -49,7 +49,21 @@ export interface ContactOptions {
 /** Writes to a firm or a professional, or about a service. */
 @Component({
   selector: 'app-contact-form',
-  imports: [FormField, IonBackButton, IonButton, IonButtons, IonContent, IonHeader, IonIcon, IonInput, IonTextarea, IonTitle, IonToolbar, Picture, TranslatePipe],
+  imports: [
+    FormField,
+    IonBackButton,
+    IonButton,
+    IonButtons,
+    IonContent,
+    IonHeader,
+    IonIcon,
+    IonInput,
+    IonTextarea,
+    IonTitle,
+    IonToolbar,
+    Picture,
+    TranslatePipe,
+  ],
   templateUrl: './contact-form.html',
   styles: ':host { display: contents } .to { display: flex; align-items: center; gap: 12px }',
 })
@@ -69,8 +83,13 @@ export class ContactForm implements OnInit {
   protected readonly to = computed(() => {
     const { name } = this.options();
     const [record, creator] = [this.data(), this.createby()];
-    if (name) return record?.id ? { name: name(record) ?? '', picture: imageAddress(this.config, 'res.partner', record.id, 'image_small', 80) } : undefined;
-    return creator ? { name: creator[1], picture: imageAddress(this.config, 'res.users', creator[0], 'image_medium') } : undefined;
+    if (name)
+      return record?.id
+        ? { name: name(record) ?? '', picture: imageAddress(this.config, 'res.partner', record.id, 'image_small', 80) }
+        : undefined;
+    return creator
+      ? { name: creator[1], picture: imageAddress(this.config, 'res.users', creator[0], 'image_medium') }
+      : undefined;
   });
 
   private readonly config = inject(LocalConfigProvider);
@@ -109,7 +128,13 @@ export class ContactForm implements OnInit {
     const id = this.data()?.id;
     if (!id) return;
     try {
-      const [service] = await this.odoo.call<{ create_uid: Many2one }[]>('product.product', 'read', [[id], ['create_uid']], {}, true);
+      const [service] = await this.odoo.call<{ create_uid: Many2one }[]>(
+        'product.product',
+        'read',
+        [[id], ['create_uid']],
+        {},
+        true,
+      );
       this.createby.set(service?.create_uid ?? false);
     } catch (error) {
       await this.loadings.showError(error);

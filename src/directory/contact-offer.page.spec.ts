@@ -9,7 +9,15 @@ import { ContactOfferPage } from './contact-offer.page';
 
 const pages = { close: vi.fn() };
 const loadings = { showLoading: vi.fn(), dismissLoading: vi.fn(), showError: vi.fn() };
-const offered = { so: 8, state: 'offer', product_quantity: 1, product_subtotal: 850, currency: 'USD', note: false, author_last_note: 'Ana' };
+const offered = {
+  so: 8,
+  state: 'offer',
+  product_quantity: 1,
+  product_subtotal: 850,
+  currency: 'USD',
+  note: false,
+  author_last_note: 'Ana',
+};
 const SERVICE = '/website/app/service';
 const DATA = '/website_social_crm/app/crm/offer/data';
 const OFFER = '/website_social_crm/crm/offer';
@@ -22,7 +30,12 @@ beforeEach(() => {
   answers = { [SERVICE]: () => ({ id: 7, lst_price: 900 }), [DATA]: () => offered, [OFFER]: () => true };
   sent = fakeServer(({ url }) => answers[new URL(url).pathname.replace('//', '/')]!());
   TestBed.configureTestingModule({
-    providers: [provideIonicAngular(), provideTranslateService(), { provide: Pages, useValue: pages }, { provide: Loadings, useValue: loadings }],
+    providers: [
+      provideIonicAngular(),
+      provideTranslateService(),
+      { provide: Pages, useValue: pages },
+      { provide: Loadings, useValue: loadings },
+    ],
   });
 });
 
@@ -39,9 +52,15 @@ async function open(orderLines: object[] = [{ product_id: [7, 'Visa'] }]) {
   const buttons = () => [...element.querySelectorAll<HTMLIonButtonElement>('ion-content ion-button')];
   return {
     element,
-    buttons: () => buttons().map((button) => `${button.textContent.trim().replace('CONTACT_OFFER_BUTTON_', '')}${button.disabled ? ' (off)' : ''}`),
+    buttons: () =>
+      buttons().map(
+        (button) =>
+          `${button.textContent.trim().replace('CONTACT_OFFER_BUTTON_', '')}${button.disabled ? ' (off)' : ''}`,
+      ),
     tap: async (name: string) => {
-      buttons().find((button) => button.textContent.includes(name))!.click();
+      buttons()
+        .find((button) => button.textContent.includes(name))!
+        .click();
       await settle();
     },
     price: () => element.querySelector('ion-input')?.value,

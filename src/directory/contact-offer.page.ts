@@ -25,7 +25,20 @@ interface OfferedOrder {
 /** Accepts an offer on a service, or proposes another price. */
 @Component({
   selector: 'app-contact-offer',
-  imports: [FormField, IonBackButton, IonButton, IonButtons, IonContent, IonHeader, IonInput, IonTextarea, IonTitle, IonToolbar, ListState, TranslatePipe],
+  imports: [
+    FormField,
+    IonBackButton,
+    IonButton,
+    IonButtons,
+    IonContent,
+    IonHeader,
+    IonInput,
+    IonTextarea,
+    IonTitle,
+    IonToolbar,
+    ListState,
+    TranslatePipe,
+  ],
   templateUrl: './contact-offer.page.html',
 })
 export class ContactOfferPage implements OnInit {
@@ -39,7 +52,9 @@ export class ContactOfferPage implements OnInit {
   private readonly answer = signal<{ price: number | null; comment: string }>({ price: null, comment: '' });
   protected readonly answerForm = form(this.answer);
   protected readonly sending = new OneAtATime();
-  protected readonly canOffer = computed(() => !!this.service() && (this.answer().price ?? 0) > 0 && !this.sending.busy());
+  protected readonly canOffer = computed(
+    () => !!this.service() && (this.answer().price ?? 0) > 0 && !this.sending.busy(),
+  );
   private readonly service = signal<OfferedService | undefined>(undefined);
 
   private readonly config = inject(LocalConfigProvider);

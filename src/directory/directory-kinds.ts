@@ -1,8 +1,24 @@
-import { getLawfirms, getLawyers, getServices, lawfirmListModel, lawyerListModel, servicesListModel } from '../records/providers/directory';
+import {
+  getLawfirms,
+  getLawyers,
+  getServices,
+  lawfirmListModel,
+  lawyerListModel,
+  servicesListModel,
+} from '../records/providers/directory';
 import type { ListReply, ListRequest } from '../server/controller-form';
 import type { OdooProvider } from '../server/odoo-provider';
 import type { Answer } from '../server/types';
-import { LAWFIRM, LAWYER, type LawfirmRow, type LawyerRow, type Provider, type ProviderKind, SERVICE, type ServiceRow } from '../records/providers/provider-kinds';
+import {
+  LAWFIRM,
+  LAWYER,
+  type LawfirmRow,
+  type LawyerRow,
+  type Provider,
+  type ProviderKind,
+  SERVICE,
+  type ServiceRow,
+} from '../records/providers/provider-kinds';
 import type { FilterKind } from './filter-kinds';
 
 export interface Order {

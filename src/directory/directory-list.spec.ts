@@ -17,7 +17,10 @@ const window = vi.fn();
 let sent: Sent[];
 let page: ComponentFixture<unknown>;
 
-async function open(component: Type<unknown>, reply: object = { items: [], pager: { total: 0, page_count: 0 }, search_count: 0 }): Promise<void> {
+async function open(
+  component: Type<unknown>,
+  reply: object = { items: [], pager: { total: 0, page_count: 0 }, search_count: 0 },
+): Promise<void> {
   sent = fakeServer(() => Response.json(reply));
   page = TestBed.createComponent(component);
   await page.whenStable();
@@ -25,7 +28,9 @@ async function open(component: Type<unknown>, reply: object = { items: [], pager
 
 /** What the last request asked for, with the kind of record last. */
 function asked(): unknown[] {
-  const { search, sorting, page, step, ...more } = Object.fromEntries(new URLSearchParams(sent.at(-1)!.params as unknown as string));
+  const { search, sorting, page, step, ...more } = Object.fromEntries(
+    new URLSearchParams(sent.at(-1)!.params as unknown as string),
+  );
   const { fields: _, ...kind } = more;
   return [JSON.parse(search!), sorting, `${page}/${step}`, ...Object.values(kind)];
 }
@@ -37,7 +42,9 @@ async function tap(tool: string): Promise<void> {
 }
 
 async function tell(selector: string, event: string, value: string): Promise<void> {
-  (page.nativeElement as HTMLElement).querySelector(selector)!.dispatchEvent(new CustomEvent(event, { detail: { value } }));
+  (page.nativeElement as HTMLElement)
+    .querySelector(selector)!
+    .dispatchEvent(new CustomEvent(event, { detail: { value } }));
   await page.whenStable();
 }
 
@@ -60,7 +67,10 @@ it('the kind of firm is the last condition on services, whatever else is asked',
   expect(asked()).toEqual([[kind('law_firm')], undefined, '1/10']);
   await tell('ion-segment', 'ionChange', 'notary_office');
   await tell('ion-searchbar', 'ionInput', 'poder');
-  window.mockResolvedValue({ current: [['law_firm_id.city', 'in', ['Lagos']]], currentConfig: { city_Service: ['Lagos'] } });
+  window.mockResolvedValue({
+    current: [['law_firm_id.city', 'in', ['Lagos']]],
+    currentConfig: { city_Service: ['Lagos'] },
+  });
   await tap('COMUN_FILTERBY');
   ask.mockResolvedValue([0, 8]);
   await tap('COMUN_ORDER');
@@ -72,7 +82,10 @@ it('the kind of firm is the last condition on services, whatever else is asked',
   window.mockResolvedValue(false);
   await tap('COMUN_FILTERBY');
   expect(sent).toHaveLength(requests);
-  expect(window).toHaveBeenLastCalledWith('ListFilterPage', expect.objectContaining({ currentConfig: { city_Service: ['Lagos'] } }));
+  expect(window).toHaveBeenLastCalledWith(
+    'ListFilterPage',
+    expect.objectContaining({ currentConfig: { city_Service: ['Lagos'] } }),
+  );
 });
 
 it('a grouping takes the place of the orders', async () => {
@@ -89,9 +102,21 @@ it('a grouping takes the place of the orders', async () => {
 });
 
 it('firms count their matches after a search, professionals always', async () => {
-  const row = { id: 1, name: 'A', child_ids: [], service_ids: [], specialization_ids: [], lawyer_office_ids: [], lawyer_service_ids: [], lawyer_specialization_ids: [] };
+  const row = {
+    id: 1,
+    name: 'A',
+    child_ids: [],
+    service_ids: [],
+    specialization_ids: [],
+    lawyer_office_ids: [],
+    lawyer_service_ids: [],
+    lawyer_specialization_ids: [],
+  };
   const reply = { items: [row], pager: { total: 40, page_count: 1 }, search_count: 3 };
-  const counted = (text: string) => eventually(() => expect((page.nativeElement as HTMLElement).querySelector('.count')!.textContent.trim()).toBe(text));
+  const counted = (text: string) =>
+    eventually(() =>
+      expect((page.nativeElement as HTMLElement).querySelector('.count')!.textContent.trim()).toBe(text),
+    );
   await open(LawfirmsPage, reply);
   await counted('1 - 1 / 40');
   await tell('ion-searchbar', 'ionInput', 'ab');
@@ -110,5 +135,8 @@ it('neighbours with the same record belong together, also across pages; equal na
     ['Lagos, Norte', 1],
     [undefined, 1],
   ]);
-  expect(sizes(at([1, 'A'], [2, 'A'], [1, 'A']))).toEqual([['A', 2], ['A', 1]]);
+  expect(sizes(at([1, 'A'], [2, 'A'], [1, 'A']))).toEqual([
+    ['A', 2],
+    ['A', 1],
+  ]);
 });

@@ -50,7 +50,9 @@ const STEP = 10;
 export class DirectoryList<T extends Provider> implements OnInit {
   readonly options = input.required<DirectoryOptions<T>>();
 
-  protected readonly buttons: readonly BarButton[] = [{ label: 'REQUEST_NEW', icon: 'clipboard-outline', tap: () => this.onClick_NewRequest() }];
+  protected readonly buttons: readonly BarButton[] = [
+    { label: 'REQUEST_NEW', icon: 'clipboard-outline', tap: () => this.onClick_NewRequest() },
+  ];
   protected readonly searchText = signal('');
   /** The chosen orders by their places in the options. */
   protected readonly orderbyValue = signal<readonly number[]>([]);
@@ -120,7 +122,10 @@ export class DirectoryList<T extends Provider> implements OnInit {
 
   private async onClick_Filter(): Promise<void> {
     const { currentConfig } = this.filter();
-    const result = (await this.pages.window('ListFilterPage', { listFilters: this.options().filters, currentConfig })) as FilterResult | false | undefined;
+    const result = (await this.pages.window('ListFilterPage', {
+      listFilters: this.options().filters,
+      currentConfig,
+    })) as FilterResult | false | undefined;
     if (!result) return;
     this.filter.set(result);
     this.restart();
@@ -163,7 +168,10 @@ export class DirectoryList<T extends Provider> implements OnInit {
 
 const numbered = (choices: readonly { name: string }[]) => choices.map(({ name }, value) => ({ value, name }));
 
-const countChosen = ({ current }: FilterResult): number => (current ?? []).reduce((count, [, , values]) => count + values.length, 0);
+const countChosen = ({ current }: FilterResult): number =>
+  (current ?? []).reduce((count, [, , values]) => count + values.length, 0);
 
 const pagesOf = <T>(rows: readonly T[]): RowGroup<T>[] =>
-  Array.from({ length: Math.ceil(rows.length / STEP) }, (_, page) => ({ rows: rows.slice(page * STEP, (page + 1) * STEP) }));
+  Array.from({ length: Math.ceil(rows.length / STEP) }, (_, page) => ({
+    rows: rows.slice(page * STEP, (page + 1) * STEP),
+  }));

@@ -75,7 +75,11 @@ export class DirectoryRecordScreen<T extends ProviderRecord> implements OnInit {
     const unknown = shown.state() === 'loading' && options.kind.model === 'res.partner';
     return coverAddress(this.config, head()?.cover) ?? (unknown ? '' : DEFAULT_COVER);
   });
-  protected readonly part = computed(() => this.record().segments().find(({ value }) => value === this.record().segment()));
+  protected readonly part = computed(() =>
+    this.record()
+      .segments()
+      .find(({ value }) => value === this.record().segment()),
+  );
   protected readonly related = computed(() => recordsOf(this.part()?.of));
 
   private readonly config = inject(LocalConfigProvider);

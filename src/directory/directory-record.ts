@@ -66,7 +66,8 @@ export class DirectoryRecord<T extends ProviderRecord> {
   /** Stays the same from record to record, as long as there is something to show under it. */
   readonly segment = linkedSignal<readonly Segment[], Segment['value']>({
     source: this.segments,
-    computation: (segments, before) => (segments.find(({ value }) => value === before?.value) ?? segments[0])?.value ?? 'info',
+    computation: (segments, before) =>
+      (segments.find(({ value }) => value === before?.value) ?? segments[0])?.value ?? 'info',
   });
 
   private readonly chat = inject(DirectChatHelper);
@@ -106,7 +107,10 @@ export class DirectoryRecord<T extends ProviderRecord> {
   }
 
   onClick_Share(event: Event): void {
-    void this.pages.popover('OrvaneCommunityShareSocialMenuPage', event, { data: this.shown.record(), model: this.options.kind.model });
+    void this.pages.popover('OrvaneCommunityShareSocialMenuPage', event, {
+      data: this.shown.record(),
+      model: this.options.kind.model,
+    });
   }
 
   private enter(): void {

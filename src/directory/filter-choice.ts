@@ -37,7 +37,9 @@ export class FilterChoice {
       params: () => around?.chosen() ?? [],
       loader: async ({ params }): Promise<readonly Option[]> => {
         if (around && !params.length) return [];
-        return 'read' in filter ? filter.read(odoo, params) : filter.fixed.map(([id, text]) => [id, translate.instant(text) as string]);
+        return 'read' in filter
+          ? filter.read(odoo, params)
+          : filter.fixed.map(([id, text]) => [id, translate.instant(text) as string]);
       },
     });
     this.options = computed(() => (this.reading.hasValue() ? this.reading.value() : undefined));

@@ -38,7 +38,15 @@ export type Filter = {
 const all =
   (model: string, domain: Domain = []): Read =>
   async (odoo) => {
-    const { records } = await odoo.searchRead4List<{ id: number; name: string }>(model, domain, ['name'], {}, 'name ASC', 0, 0);
+    const { records } = await odoo.searchRead4List<{ id: number; name: string }>(
+      model,
+      domain,
+      ['name'],
+      {},
+      'name ASC',
+      0,
+      0,
+    );
     return records.map(({ id, name }) => [id, name]);
   };
 
@@ -51,7 +59,12 @@ const specializations = all('kexa.specialization');
 const services = all('product.product');
 
 const places = (area: Area, country: string, state: string, city: string): readonly Filter[] => [
-  { key: `country_${area}`, label: 'PROFILE_VIEW_LABEL_ADDRESS_PH5', field: country, read: (odoo) => search(odoo, 'res.country') },
+  {
+    key: `country_${area}`,
+    label: 'PROFILE_VIEW_LABEL_ADDRESS_PH5',
+    field: country,
+    read: (odoo) => search(odoo, 'res.country'),
+  },
   {
     key: `state_${area}`,
     label: 'MYPLANS_SUBSCRIPTION_LAWFIRM_STATE',
@@ -91,9 +104,19 @@ export const FILTERS: readonly Filter[] = [
   },
   ...places('Lawyers', 'country_id', 'state_id', 'city'),
   { key: 'lawfirm_Lawyers', label: 'LAWFIRM_TITLE', field: 'parent_id', read: firms },
-  { key: 'specialization_Lawyers', label: 'LAWFIRMS_VIEW_SPECIALIZATIONS', field: 'lawyer_specialization_ids', read: specializations },
+  {
+    key: 'specialization_Lawyers',
+    label: 'LAWFIRMS_VIEW_SPECIALIZATIONS',
+    field: 'lawyer_specialization_ids',
+    read: specializations,
+  },
   { key: 'service_Lawyers', label: 'ORDERSNETWORK_SERVICE', field: 'lawyer_service_ids', read: services },
-  { key: 'specialization_Lawfirm', label: 'LAWFIRMS_VIEW_SPECIALIZATIONS', field: 'specialization_ids', read: specializations },
+  {
+    key: 'specialization_Lawfirm',
+    label: 'LAWFIRMS_VIEW_SPECIALIZATIONS',
+    field: 'specialization_ids',
+    read: specializations,
+  },
   { key: 'service_Lawfirm', label: 'ORDERSNETWORK_SERVICE', field: 'service_ids', read: services },
   {
     key: 'lang_Lawyers',

@@ -39,7 +39,10 @@ export class LawfirmViewPage {
           value: 'info',
           label: 'PROFILE_INFO',
           info: (translate) => {
-            const date = (value?: string | false) => (value ? dateMultiFormat(translate, value, 'DD MMMM YYYY') : (translate.instant('COMUN_ANSWER_UNDEFINED') as string));
+            const date = (value?: string | false) =>
+              value
+                ? dateMultiFormat(translate, value, 'DD MMMM YYYY')
+                : (translate.instant('COMUN_ANSWER_UNDEFINED') as string);
             return {
               about: { label: 'LAWFIRMS_ABOUT_ME', text: firm.website_short_description },
               rows: [
@@ -49,7 +52,12 @@ export class LawfirmViewPage {
                 { label: 'LAWFIRMS_WRITE_DATE', value: date(firm.write_date) },
               ],
               specialities: recordsOf(firm.specialization_ids),
-              networks: { facebook: firm.facebook, linkedin: firm.linked_in, twitter: firm.twitter, instagram: firm.instagram },
+              networks: {
+                facebook: firm.facebook,
+                linkedin: firm.linked_in,
+                twitter: firm.twitter,
+                instagram: firm.instagram,
+              },
             };
           },
         },

@@ -42,12 +42,19 @@ export class LawyerViewPage {
             rows: [
               {
                 label: 'LAWYERS_EXPERIENCE_YEARS',
-                value: person.experience ? `${person.experience} ${translate.instant('PROFILE_YEARS')}` : (translate.instant('LAWYERS_EXPERIENCE_NO') as string),
+                value: person.experience
+                  ? `${person.experience} ${translate.instant('PROFILE_YEARS')}`
+                  : (translate.instant('LAWYERS_EXPERIENCE_NO') as string),
               },
               ...contactRows(person, translate),
             ],
             specialities: recordsOf(person.lawyer_specialization_ids),
-            networks: { facebook: person.facebook, linkedin: person.linkedin, twitter: person.twitter, instagram: person.instagram },
+            networks: {
+              facebook: person.facebook,
+              linkedin: person.linkedin,
+              twitter: person.twitter,
+              instagram: person.instagram,
+            },
           }),
         },
         { value: 'services', label: 'SERVICES_TITLE', of: person.lawyer_service_ids },

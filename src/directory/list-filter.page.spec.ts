@@ -12,7 +12,13 @@ let page: ComponentFixture<ListFilterPage>;
 
 const PLACES: Record<string, Record<number, [number, string][]>> = {
   'res.country.state': { 1: [[11, 'Norte']], 2: [[21, 'Sur']] },
-  'res.city': { 11: [[111, 'Lagos'], [112, 'Lagos']], 21: [[211, 'Ribera']] },
+  'res.city': {
+    11: [
+      [111, 'Lagos'],
+      [112, 'Lagos'],
+    ],
+    21: [[211, 'Ribera']],
+  },
 };
 
 /** Answers with the places inside those asked for. */
@@ -21,7 +27,13 @@ function places(): void {
     if (params.domain) return { length: 1, records: [{ id: 5, name: 'Cinco' }] };
     const inside = PLACES[params.model as string];
     const [, domain] = params.args as [string, [string, string, number[]][]];
-    return inside ? domain[0]![2].flatMap((id) => inside[id] ?? []) : [[1, 'Uno'], [2, 'Dos'], [3, 'Tres']];
+    return inside
+      ? domain[0]![2].flatMap((id) => inside[id] ?? [])
+      : [
+          [1, 'Uno'],
+          [2, 'Dos'],
+          [3, 'Tres'],
+        ];
   });
 }
 
@@ -32,7 +44,10 @@ async function open(listFilters: string[], currentConfig: object | null = null):
   await page.whenStable();
 }
 
-const fields = () => page.debugElement.queryAll(By.directive(ChoiceField)).map(({ componentInstance }) => componentInstance as ChoiceField);
+const fields = () =>
+  page.debugElement
+    .queryAll(By.directive(ChoiceField))
+    .map(({ componentInstance }) => componentInstance as ChoiceField);
 const options = () => fields().map((field) => (field.options() as [unknown, string][]).map(([, text]) => text).join());
 
 async function choose(field: number, ...ids: (number | string)[]): Promise<void> {
@@ -50,7 +65,9 @@ async function tap(text: string): Promise<unknown> {
 beforeEach(() => {
   vi.resetAllMocks();
   localStorage.clear();
-  TestBed.configureTestingModule({ providers: [provideIonicAngular({}), provideTranslateService(), { provide: Pages, useValue: { close } }] });
+  TestBed.configureTestingModule({
+    providers: [provideIonicAngular({}), provideTranslateService(), { provide: Pages, useValue: { close } }],
+  });
   places();
 });
 
@@ -63,7 +80,11 @@ it('offers the states and cities of all that is chosen around them, and forgets 
   await choose(2, 'Lagos', 'Ribera');
   await choose(0, 2);
   expect(await tap('COMUN_FILTER')).toEqual({
-    current: [['country_id', 'in', [2]], ['state_id', 'in', [21]], ['city', 'in', ['Ribera']]],
+    current: [
+      ['country_id', 'in', [2]],
+      ['state_id', 'in', [21]],
+      ['city', 'in', ['Ribera']],
+    ],
     currentConfig: { country_Lawyers: [2], state_Lawyers: [21], city_Lawyers: ['Ribera'] },
   });
   await choose(0);
@@ -71,10 +92,21 @@ it('offers the states and cities of all that is chosen around them, and forgets 
 });
 
 it('restores what was chosen, and gives conditions in the order that the server expects', async () => {
-  const currentConfig = { country_Lawyers: [1], state_Lawyers: [11], lawfirm_Lawyers: [5], lang_Lawyers: ['es_ES'], lawyer_Service: [9] };
+  const currentConfig = {
+    country_Lawyers: [1],
+    state_Lawyers: [11],
+    lawfirm_Lawyers: [5],
+    lang_Lawyers: ['es_ES'],
+    lawyer_Service: [9],
+  };
   await open(['country_Lawyers', 'lawfirm_Lawyers', 'lang_Lawyers'], currentConfig);
   const { lawyer_Service: _, ...own } = currentConfig;
-  const conditions = [['parent_id', 'in', [5]], ['lang', 'in', ['es_ES']], ['country_id', 'in', [1]], ['state_id', 'in', [11]]];
+  const conditions = [
+    ['parent_id', 'in', [5]],
+    ['lang', 'in', ['es_ES']],
+    ['country_id', 'in', [1]],
+    ['state_id', 'in', [11]],
+  ];
   expect(await tap('COMUN_FILTER')).toEqual({ current: conditions, currentConfig: own });
   expect(await tap('COMUN_CLEAN')).toEqual({ current: null, currentConfig: null });
   expect(await tap('COMUN_BTN_CANCEL')).toBe(false);

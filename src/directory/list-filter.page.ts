@@ -1,4 +1,13 @@
-import { Component, Injector, type OnInit, computed, inject, input, runInInjectionContext, signal } from '@angular/core';
+import {
+  Component,
+  Injector,
+  type OnInit,
+  computed,
+  inject,
+  input,
+  runInInjectionContext,
+  signal,
+} from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { IonHeader } from '@ionic/angular/ion-header';
@@ -10,12 +19,30 @@ import { Pages } from '../navigation/pages';
 import { ChoiceField } from '../ui/form/choice-field';
 import { type FooterButton, FooterButtons } from '../ui/page/footer-buttons';
 import { FilterChoice } from './filter-choice';
-import { CONDITION_ORDER, type Condition, FILTERS, type FilterConfig, type FilterKey, type FilterKind, type FilterResult } from './filter-kinds';
+import {
+  CONDITION_ORDER,
+  type Condition,
+  FILTERS,
+  type FilterConfig,
+  type FilterKey,
+  type FilterKind,
+  type FilterResult,
+} from './filter-kinds';
 
 /** Narrows a list of the directory. Closes with conditions and choices, or with false when nothing is to change. */
 @Component({
   selector: 'app-list-filter',
-  imports: [ChoiceField, FooterButtons, IonContent, IonFooter, IonHeader, IonSpinner, IonTitle, IonToolbar, TranslatePipe],
+  imports: [
+    ChoiceField,
+    FooterButtons,
+    IonContent,
+    IonFooter,
+    IonHeader,
+    IonSpinner,
+    IonTitle,
+    IonToolbar,
+    TranslatePipe,
+  ],
   templateUrl: './list-filter.page.html',
   styleUrl: './list-filter.page.scss',
 })
@@ -25,11 +52,17 @@ export class ListFilterPage implements OnInit {
 
   protected readonly choices = signal<readonly FilterChoice[]>([]);
   /** Until a place's choices are known, something chosen there may belong to a place that no longer is. */
-  private readonly unsure = computed(() => this.choices().some(({ filter, loading, chosen }) => filter.within && loading() && chosen().length));
+  private readonly unsure = computed(() =>
+    this.choices().some(({ filter, loading, chosen }) => filter.within && loading() && chosen().length),
+  );
   protected readonly buttons = computed<FooterButton[]>(() => [
     { text: 'COMUN_BTN_CANCEL', handler: () => this.close(false) },
     { text: 'COMUN_CLEAN', handler: () => this.close({ current: null, currentConfig: null }) },
-    { text: 'COMUN_FILTER', disabled: this.unsure(), handler: () => this.close({ current: this.createDomain(), currentConfig: this.createConfig() }) },
+    {
+      text: 'COMUN_FILTER',
+      disabled: this.unsure(),
+      handler: () => this.close({ current: this.createDomain(), currentConfig: this.createConfig() }),
+    },
   ]);
 
   private readonly injector = inject(Injector);
@@ -42,7 +75,10 @@ export class ListFilterPage implements OnInit {
       const around = filter.within && choices.get(filter.within);
       if (!around && !asked.has(filter.key)) continue;
       const restored = this.currentConfig()?.[filter.key] ?? [];
-      choices.set(filter.key, runInInjectionContext(this.injector, () => new FilterChoice(filter, restored, around)));
+      choices.set(
+        filter.key,
+        runInInjectionContext(this.injector, () => new FilterChoice(filter, restored, around)),
+      );
     }
     this.choices.set([...choices.values()]);
     if (!choices.size) this.close(false);

@@ -70,8 +70,10 @@ export interface Service extends ProviderRecord {
   readonly qr_code?: Text;
   readonly website_price?: number;
   /** One firm or none. */
-  readonly law_firm_id?: readonly { readonly id: number; readonly display_name: string; readonly office_ids?: Related<Office> }[] | false;
+  readonly law_firm_id?:
+    readonly { readonly id: number; readonly display_name: string; readonly office_ids?: Related<Office> }[] | false;
   readonly related_services_ids?: Related<ServiceRow>;
 }
 
-export const recordsOf = <T extends object>(related: Related<T> | undefined): T[] => (related ?? []).filter((one): one is T => typeof one !== 'number');
+export const recordsOf = <T extends object>(related: Related<T> | undefined): T[] =>
+  (related ?? []).filter((one): one is T => typeof one !== 'number');

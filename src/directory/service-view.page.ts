@@ -31,7 +31,9 @@ export class ServiceViewPage {
         const [firm] = law_firm_id || [];
         return [
           // whether there is a firm may not be known yet
-          ...(firm || law_firm_id === undefined ? [{ value: 'offices', label: 'LAWFIRMS_VIEW_OFFICES', of: firm?.office_ids } as const] : []),
+          ...(firm || law_firm_id === undefined
+            ? [{ value: 'offices', label: 'LAWFIRMS_VIEW_OFFICES', of: firm?.office_ids } as const]
+            : []),
           { value: 'services', label: 'SERVICES_RELATED_TITLE', of: related_services_ids },
         ];
       },

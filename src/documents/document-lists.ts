@@ -3,12 +3,25 @@ import type { ListRow } from '../ui/list/list-row';
 import type { RowsPage } from '../ui/list/paged-rows';
 import { dataUtcToLocalStandard } from '../ui/pipes/date-pipes';
 import type { PageRequest } from '../ui/list/record-list';
-import { type AccountListRequest, accountPage, type AccountReply, type LeadRow, type SaleRow } from '../records/requests/get-data-my-account';
+import {
+  type AccountListRequest,
+  accountPage,
+  type AccountReply,
+  type LeadRow,
+  type SaleRow,
+} from '../records/requests/get-data-my-account';
 
 /** Reads a list of the client's documents: `key` is where the answer has them. */
-export function documentPages<Key extends string, Row>(key: Key, ask: (request: AccountListRequest) => Promise<AccountReply<Key, Row>>) {
+export function documentPages<Key extends string, Row>(
+  key: Key,
+  ask: (request: AccountListRequest) => Promise<AccountReply<Key, Row>>,
+) {
   return async ({ page, text, sort }: PageRequest): Promise<RowsPage<Row>> =>
-    accountPage(await ask({ page, ...(text && { domain: [['name', 'ilike', text]] }), ...(sort && { sort }) }), key, page);
+    accountPage(
+      await ask({ page, ...(text && { domain: [['name', 'ilike', text]] }), ...(sort && { sort }) }),
+      key,
+      page,
+    );
 }
 
 export const commonOrders = [

@@ -18,10 +18,19 @@ export function leadCard(title: string, data: Signal<CrmRecord | undefined>): Re
     reread: { flag: storageKeyFlag_CRMDetailUpdate },
     head: ({ name }) => ({ name }),
     rows: (lead, translate) => [
-      { label: 'SALE_VIEW_LABEL_ORDENLINE_NAME', value: nameOf(lead.product_id), show: !!lead.product_id, tap: links.service(lead.product_id) },
+      {
+        label: 'SALE_VIEW_LABEL_ORDENLINE_NAME',
+        value: nameOf(lead.product_id),
+        show: !!lead.product_id,
+        tap: links.service(lead.product_id),
+      },
       { label: 'SALE_VIEW_PRICELIST_ITEMLIST_LABEL_PRICE', value: money(lead.list_price) },
       { label: 'WALL_COMMENT', html: lead.description, show: !!lead.description },
-      { label: 'INVOICES_SALEPERSON', value: [nameOf(lead.user_id), lead.user_email || []].flat().join('\n'), show: !!lead.user_id },
+      {
+        label: 'INVOICES_SALEPERSON',
+        value: [nameOf(lead.user_id), lead.user_email || []].flat().join('\n'),
+        show: !!lead.user_id,
+      },
       { label: 'COMUN_DATE', value: dataUtcToLocalNoHours(translate, lead.date_open), show: !!lead.date_open },
     ],
   });

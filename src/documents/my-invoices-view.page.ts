@@ -45,12 +45,23 @@ export class MyInvoicesViewPage {
       name: origin || number || display_name,
     }),
     rows: (invoice) => [
-      { label: 'SALE_VIEW_LABEL_CUSTOMER', value: nameOf(invoice.partner_id), show: !!invoice.partner_id, tap: this.links.partner(invoice.partner_id) },
+      {
+        label: 'SALE_VIEW_LABEL_CUSTOMER',
+        value: nameOf(invoice.partner_id),
+        show: !!invoice.partner_id,
+        tap: this.links.partner(invoice.partner_id),
+      },
       { label: 'INVOICES_DATEINVOICE', value: invoice.date_invoice, show: !!invoice.date_invoice },
       { label: 'INVOICES_SALEPERSON', value: nameOf(invoice.user_id), show: !!invoice.user_id },
       { label: 'INVOICES_SALETEAM', value: nameOf(invoice.team_id), show: !!invoice.team_id },
       ...totals(invoice),
     ],
-    sections: [{ title: 'SALE_VIEW_LABEL_ORDENLINE', rows: ({ ids }) => (ids?.orderLines ?? []).map((line) => ({ ...lineRow(line), tap: this.links.service(line.product_id) })) }],
+    sections: [
+      {
+        title: 'SALE_VIEW_LABEL_ORDENLINE',
+        rows: ({ ids }) =>
+          (ids?.orderLines ?? []).map((line) => ({ ...lineRow(line), tap: this.links.service(line.product_id) })),
+      },
+    ],
   });
 }

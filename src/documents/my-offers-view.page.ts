@@ -12,5 +12,9 @@ import { saleView } from '../records/sales/sale-view';
 export class MyOffersViewPage {
   readonly sale = input<Sale>();
 
-  protected readonly record = saleView({ title: 'MYACCOUNT_OFFER_TITLE', data: this.sale, reread: { flag: storageKeyFlag_QuotationDetailUpdate } });
+  protected readonly record = saleView({
+    title: 'MYACCOUNT_OFFER_TITLE',
+    data: this.sale,
+    reread: { flag: storageKeyFlag_QuotationDetailUpdate },
+  });
 }

@@ -18,7 +18,10 @@ export class MyOffersPage {
     title: 'MYACCOUNT_OFFER',
     read: documentPages('offers', (request) => this.account.getListMyOffers(request)),
     orders: saleOrders,
-    row: (offer, translate) => ({ ...saleRow(offer, translate), note: dataUtcToLocalNoHours(translate, offer.date_order) }),
+    row: (offer, translate) => ({
+      ...saleRow(offer, translate),
+      note: dataUtcToLocalNoHours(translate, offer.date_order),
+    }),
     open: onOfferSelected,
   });
 }

@@ -15,10 +15,13 @@ type Shown = 'id' | 'state' | 'amount_untaxed' | 'amount_tax' | 'amount_total' |
 
 /** An order as the list of procedures has it, with its lines, or as it is read on its own, with their ids. */
 export type ClientOrder = Pick<Sale, Shown | 'ids' | 'syncdate'> &
-  Partial<Pick<SaleOrder, 'name' | 'display_name' | 'create_date' | 'partner_invoice_id' | 'partner_shipping_id' | 'user_id'>> & { order_line: readonly (number | SaleOrderLine)[] };
+  Partial<
+    Pick<SaleOrder, 'name' | 'display_name' | 'create_date' | 'partner_invoice_id' | 'partner_shipping_id' | 'user_id'>
+  > & { order_line: readonly (number | SaleOrderLine)[] };
 
 const nameOfOrder = ({ display_name, name = '' }: ClientOrder): string => display_name || name;
-const linesOf = ({ ids, order_line }: ClientOrder) => ids?.orderLines ?? order_line.filter((line) => typeof line === 'object');
+const linesOf = ({ ids, order_line }: ClientOrder) =>
+  ids?.orderLines ?? order_line.filter((line) => typeof line === 'object');
 
 @Component({
   selector: 'app-my-orders-view',
@@ -42,14 +45,36 @@ export class MyOrdersViewPage {
       detail: order.create_date && dateUtcToLocalMultiFormat(translate, order.create_date, 'DD/MM/YYYY'),
     }),
     rows: (order) => [
-      { label: 'MY_PROCEDURES_INVOICING_ADDRESS', value: nameOf(order.partner_invoice_id), show: !!order.partner_invoice_id, tap: this.links.partner(order.partner_invoice_id) },
-      { label: 'MY_PROCEDURES_SHIPPING_ADDRESS', value: nameOf(order.partner_shipping_id), show: !!order.partner_shipping_id, tap: this.links.partner(order.partner_shipping_id) },
+      {
+        label: 'MY_PROCEDURES_INVOICING_ADDRESS',
+        value: nameOf(order.partner_invoice_id),
+        show: !!order.partner_invoice_id,
+        tap: this.links.partner(order.partner_invoice_id),
+      },
+      {
+        label: 'MY_PROCEDURES_SHIPPING_ADDRESS',
+        value: nameOf(order.partner_shipping_id),
+        show: !!order.partner_shipping_id,
+        tap: this.links.partner(order.partner_shipping_id),
+      },
       { label: 'INFO_LABEL_CONTACT', value: nameOf(order.user_id), show: !!order.user_id },
       ...totals(order),
-      { label: 'SALE_VIEW_LABEL_PAYMENTMETHOD', value: nameOf(order.payment_acquirer_id), show: !!order.payment_acquirer_id },
+      {
+        label: 'SALE_VIEW_LABEL_PAYMENTMETHOD',
+        value: nameOf(order.payment_acquirer_id),
+        show: !!order.payment_acquirer_id,
+      },
     ],
     segments: [
-      { title: 'PRODUCT_TITLE', sections: [{ rows: (order) => linesOf(order).map((line) => ({ ...saleLineRow(line), tap: this.links.service(line.product_id) })) }] },
+      {
+        title: 'PRODUCT_TITLE',
+        sections: [
+          {
+            rows: (order) =>
+              linesOf(order).map((line) => ({ ...saleLineRow(line), tap: this.links.service(line.product_id) })),
+          },
+        ],
+      },
       { title: 'WALL_COMMENT', items: ({ note }) => (note ? [[{ label: 'WALL_COMMENT', html: note }]] : []) },
     ],
     actions: (order) => [{ text: 'COMUN_PRINT', handler: () => this.onClick_Print(order) }],
@@ -57,7 +82,10 @@ export class MyOrdersViewPage {
 
   private async onClick_Print(order: ClientOrder): Promise<void> {
     await this.record.working.run(async () => {
-      await saveAndOpen(await this.odoo.sendRequestGet(`/report/pdf/sale.report_saleorder/${order.id}`, 60_000), nameOfOrder(order));
+      await saveAndOpen(
+        await this.odoo.sendRequestGet(`/report/pdf/sale.report_saleorder/${order.id}`, 60_000),
+        nameOfOrder(order),
+      );
     });
   }
 }

@@ -17,13 +17,43 @@ type Procedure = ClientOrder & Pick<SaleOrder, 'display_name' | 'create_date' | 
 
 const fields: Readonly<Record<string, FieldList>> = {
   sale_orders: [
-    ...['display_name', 'invoice_status', 'date_order', 'validity_date', 'amount_total', 'partner_id', 'state', 'user_id', 'create_date', 'pricelist_id'],
-    ...['note', 'payment_term_id', 'amount_untaxed', 'amount_tax', 'partner_invoice_id', 'partner_shipping_id', 'payment_acquirer_id'],
+    ...[
+      'display_name',
+      'invoice_status',
+      'date_order',
+      'validity_date',
+      'amount_total',
+      'partner_id',
+      'state',
+      'user_id',
+      'create_date',
+      'pricelist_id',
+    ],
+    ...[
+      'note',
+      'payment_term_id',
+      'amount_untaxed',
+      'amount_tax',
+      'partner_invoice_id',
+      'partner_shipping_id',
+      'payment_acquirer_id',
+    ],
     { invoice_ids: [] },
     { picking_ids: [] },
     {
       order_line: [
-        ...['product_id', 'name', 'display_name', 'product_uom_qty', 'id', 'qty_invoiced', 'product_uom', 'price_unit', 'tax_id', 'price_subtotal'],
+        ...[
+          'product_id',
+          'name',
+          'display_name',
+          'product_uom_qty',
+          'id',
+          'qty_invoiced',
+          'product_uom',
+          'price_unit',
+          'tax_id',
+          'price_subtotal',
+        ],
         ...['product_qty', 'salesman_id', 'discount'],
       ],
     },
@@ -46,13 +76,15 @@ export class MyProceduresPage {
   protected readonly list = new RecordList<Procedure>({
     title: 'MY_PROCEDURES',
     searchable: false,
-    read: async ({ page }) => accountPage(await this.account.getListMyProcedures<Procedure>({ fields, page }), 'sale_orders', page),
+    read: async ({ page }) =>
+      accountPage(await this.account.getListMyProcedures<Procedure>({ fields, page }), 'sale_orders', page),
     row: procedureRow,
     open: (procedure) => this.onclick_SelectItem(procedure),
   });
 
   private onclick_SelectItem(sale: Procedure): void {
-    if (sale.state === 'wait_confirmation') void this.loadings.alert('MYPLANS_WAIT_STATE_MSG', 'MYPLANS_SUBSCRIPTION_TITLE');
+    if (sale.state === 'wait_confirmation')
+      void this.loadings.alert('MYPLANS_WAIT_STATE_MSG', 'MYPLANS_SUBSCRIPTION_TITLE');
     else void this.pages.push('MyOrdersViewPage', { sale });
   }
 }
@@ -66,7 +98,10 @@ function procedureRow(sale: Procedure, translate: TranslateService): ListRow {
     lines: [
       sale.user_id && { label: 'PURCHASE_QUOTATIONS_VIEW_LABEL_VENDOR', value: nameOf(sale.user_id) },
       !!sale.create_date && { label: 'MY_PROCEDURES_DATE_ORDER', value: day(sale.create_date) },
-      { label: 'REQUEST_DATE_CONCLUSION', value: sale.validity_date ? day(sale.validity_date) : text('MY_PROCEDURES_NO_EXPIRE') },
+      {
+        label: 'REQUEST_DATE_CONCLUSION',
+        value: sale.validity_date ? day(sale.validity_date) : text('MY_PROCEDURES_NO_EXPIRE'),
+      },
       { label: `${text('INVOICES_VIEW_TITLE')} #`, value: '--' },
       { label: 'MY_PROCEDURES_INVOICE_DATE', value: '--' },
       { label: 'MYPLANS_INVOICE_STATE', value: '--' },

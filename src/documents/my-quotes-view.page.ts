@@ -12,5 +12,9 @@ import { saleView } from '../records/sales/sale-view';
 export class MyQuotesViewPage {
   readonly sale = input<Sale>();
 
-  protected readonly record = saleView({ title: 'MYACCOUNT_QUOTATION_TITLE', data: this.sale, reread: { flag: storageKeyFlag_QuotationDetailUpdate } });
+  protected readonly record = saleView({
+    title: 'MYACCOUNT_QUOTATION_TITLE',
+    data: this.sale,
+    reread: { flag: storageKeyFlag_QuotationDetailUpdate },
+  });
 }

@@ -28,7 +28,18 @@ const LISTS: Readonly<Record<keyof AccountCounts, readonly [label: string, page:
 /** How many documents of each kind the client has, and the way to them. */
 @Component({
   selector: 'app-myaccount',
-  imports: [InfoRows, IonBackButton, IonButtons, IonContent, IonHeader, IonTitle, IonToolbar, ListState, MenuButton, TranslatePipe],
+  imports: [
+    InfoRows,
+    IonBackButton,
+    IonButtons,
+    IonContent,
+    IonHeader,
+    IonTitle,
+    IonToolbar,
+    ListState,
+    MenuButton,
+    TranslatePipe,
+  ],
   template: `
     <ion-header>
       <ion-toolbar>

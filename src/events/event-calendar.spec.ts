@@ -6,23 +6,31 @@ import { EventCalendar } from './event-calendar';
 
 let page: ComponentFixture<EventCalendar>;
 const element = () => page.nativeElement as HTMLElement;
-const texts = (selector: string) => [...element().querySelectorAll(selector)].map(({ textContent }) => textContent.trim());
+const texts = (selector: string) =>
+  [...element().querySelectorAll(selector)].map(({ textContent }) => textContent.trim());
 
 /** From and until an hour of this phone, so many days from now. */
 const event = (name: string, days: number, from: string, until: string, lasts = 0) => {
-  const at = (day: number, time: string) => dayjs(`${dayjs().add(day, 'day').format('YYYY-MM-DD')} ${time}`).utc().format(SERVER_DATETIME);
+  const at = (day: number, time: string) =>
+    dayjs(`${dayjs().add(day, 'day').format('YYYY-MM-DD')} ${time}`)
+      .utc()
+      .format(SERVER_DATETIME);
   return { id: Math.random(), name, date_begin: at(days, from), date_end: at(days + lasts, until) };
 };
 
 async function show(...events: object[]): Promise<void> {
-  TestBed.configureTestingModule({ providers: [provideIonicAngular(), provideTranslateService({ fallbackLang: 'en', lang: 'en' })] });
+  TestBed.configureTestingModule({
+    providers: [provideIonicAngular(), provideTranslateService({ fallbackLang: 'en', lang: 'en' })],
+  });
   page = TestBed.createComponent(EventCalendar);
   page.componentRef.setInput('events', events);
   await page.whenStable();
 }
 
 async function tap(label: string): Promise<void> {
-  [...element().querySelectorAll('button')].find((button) => (button.getAttribute('aria-label') ?? button.textContent).includes(label))!.click();
+  [...element().querySelectorAll('button')]
+    .find((button) => (button.getAttribute('aria-label') ?? button.textContent).includes(label))!
+    .click();
   await page.whenStable();
 }
 
@@ -32,13 +40,20 @@ const countOn = (days: number) => {
 };
 
 it('puts the events of the day together by the hour, in the order of the list', async () => {
-  await show(event('Breakfast', 0, '09:15', '10:00'), event('Dinner', 0, '21:00', '22:00'), event('Coffee', 0, '09:45', '10:00'));
+  await show(
+    event('Breakfast', 0, '09:15', '10:00'),
+    event('Dinner', 0, '21:00', '22:00'),
+    event('Coffee', 0, '09:45', '10:00'),
+  );
   expect(texts('h3')).toEqual(['09:00 am', '09:00 pm']);
   expect(texts('ion-list h2')).toEqual(['Breakfast', 'Coffee', 'Dinner']);
 });
 
 it('counts an event on each of its days, but not on one that begins as it ends', async () => {
-  await show(event('Congress', 0, '10:00', '00:00', 2), ...Array.from({ length: 11 }, () => event('Talk', 1, '09:00', '10:00')));
+  await show(
+    event('Congress', 0, '10:00', '00:00', 2),
+    ...Array.from({ length: 11 }, () => event('Talk', 1, '09:00', '10:00')),
+  );
   expect([countOn(0), countOn(1), countOn(2)]).toEqual(['1', '10+', '']);
 });
 

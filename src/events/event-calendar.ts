@@ -120,6 +120,7 @@ export class EventCalendar {
   protected touchEnd({ changedTouches: [touch] }: TouchEvent): void {
     if (!touch) return;
     const way = touch.clientX - this.touched.x;
-    if (Math.abs(way) > SWIPE && Math.abs(way) > 2 * Math.abs(touch.clientY - this.touched.y)) this.move(way < 0 ? 1 : -1);
+    if (Math.abs(way) > SWIPE && Math.abs(way) > 2 * Math.abs(touch.clientY - this.touched.y))
+      this.move(way < 0 ? 1 : -1);
   }
 }

@@ -36,7 +36,11 @@ import { ownPartner } from './own-partner';
 const MINUTE = 'DD/MM/YYYY HH:mm';
 
 const addressOf = (place: EventAddress | undefined): string =>
-  place ? [place.street, place.street2, place.city, nameOf(place.state_id), place.zip, nameOf(place.country_id)].filter(Boolean).join(', ') : '';
+  place
+    ? [place.street, place.street2, place.city, nameOf(place.state_id), place.zip, nameOf(place.country_id)]
+        .filter(Boolean)
+        .join(', ')
+    : '';
 
 /** An event as everybody sees it. */
 @Component({
@@ -62,9 +66,16 @@ const addressOf = (place: EventAddress | undefined): string =>
   ],
   templateUrl: './myevents-view.page.html',
   styles: `
-    .front { background: var(--surface); border-bottom: 1px solid var(--line); }
-    .section { margin-bottom: 0; }
-    .social { padding: 0 16px 12px; }
+    .front {
+      background: var(--surface);
+      border-bottom: 1px solid var(--line);
+    }
+    .section {
+      margin-bottom: 0;
+    }
+    .social {
+      padding: 0 16px 12px;
+    }
   `,
 })
 export class MyEventsViewPage implements OnInit {
@@ -72,14 +83,21 @@ export class MyEventsViewPage implements OnInit {
   readonly itemsPages = input<readonly number[]>([]);
 
   protected readonly partner = ownPartner();
-  protected readonly shown = new ShownRecord<EventViewRecord>((id) => onMyEventSelected.read(this.odoo, id) as Promise<EventViewRecord | undefined>);
+  protected readonly shown = new ShownRecord<EventViewRecord>(
+    (id) => onMyEventSelected.read(this.odoo, id) as Promise<EventViewRecord | undefined>,
+  );
   /** Whom to chat with about the event. */
   protected readonly contact = computed(() => idOf(this.shown.record()?.generic_group_id[0]?.partner_id));
   protected readonly facts = computed(() => this.factsOf(this.shown.record()));
   protected readonly organizer = computed(() => this.organizerOf(this.shown.record()?.organizer_id[0]));
   protected readonly social = computed(() => this.socialOf(this.shown.record()?.twitter_hashtag));
   protected readonly asItIs = (row: ListRow): ListRow => row;
-  protected readonly tickets = computed(() => (this.shown.record()?.event_ticket_ids ?? []).map(({ display_name, price }): InfoRow => ({ label: display_name, value: ticketPrice(this.translate, price) })));
+  protected readonly tickets = computed(() =>
+    (this.shown.record()?.event_ticket_ids ?? []).map(({ display_name, price }): InfoRow => ({
+      label: display_name,
+      value: ticketPrice(this.translate, price),
+    })),
+  );
 
   private readonly chat = inject(DirectChatHelper);
   private readonly config = inject(LocalConfigProvider);
@@ -104,7 +122,10 @@ export class MyEventsViewPage implements OnInit {
   }
 
   protected onClick_Share(event: Event): void {
-    void this.pages.popover('OrvaneCommunityShareSocialMenuPage', event, { data: this.shown.record(), model: 'event.event' });
+    void this.pages.popover('OrvaneCommunityShareSocialMenuPage', event, {
+      data: this.shown.record(),
+      model: 'event.event',
+    });
   }
 
   private enter(): void {
@@ -115,19 +136,31 @@ export class MyEventsViewPage implements OnInit {
 
   private factsOf(event: EventViewRecord | undefined): InfoRow[] {
     if (!event) return [];
-    const time = (label: string, value: string | false) => `${this.translate.instant(label)} ${dateUtcToLocalMultiFormat(this.translate, value, MINUTE)}`;
+    const time = (label: string, value: string | false) =>
+      `${this.translate.instant(label)} ${dateUtcToLocalMultiFormat(this.translate, value, MINUTE)}`;
     const address = addressOf(event.address_id[0]);
     return [
       { label: 'PROFILE_DESC', value: event.website_short_description },
-      { label: 'EVENT_WHEN', value: `${time('INVENTORY_VIEW_LABEL_FROM', event.date_begin)}\n${time('INVENTORY_VIEW_LABEL_TO', event.date_end)}` },
-      { label: 'EVENT_WHERE', value: address, tap: address ? () => this.pages.push('MapsViewPage', { address }) : undefined },
+      {
+        label: 'EVENT_WHEN',
+        value: `${time('INVENTORY_VIEW_LABEL_FROM', event.date_begin)}\n${time('INVENTORY_VIEW_LABEL_TO', event.date_end)}`,
+      },
+      {
+        label: 'EVENT_WHERE',
+        value: address,
+        tap: address ? () => this.pages.push('MapsViewPage', { address }) : undefined,
+      },
     ];
   }
 
   private organizerOf(firm: EventViewRecord['organizer_id'][number] | undefined): { row: ListRow; facts: InfoRow[] } {
     const { phone: number = false, email = false } = firm ?? {};
     return {
-      row: { title: firm?.display_name, lines: [addressOf(firm)], picture: firm && { src: imageAddress(this.config, 'res.partner', firm.id, 'image') } },
+      row: {
+        title: firm?.display_name,
+        lines: [addressOf(firm)],
+        picture: firm && { src: imageAddress(this.config, 'res.partner', firm.id, 'image') },
+      },
       facts: [
         { label: 'CLIENT_PHONE', value: number, tap: number ? () => phone(number) : undefined },
         { label: 'CLIENT_EMAIL', value: email, tap: email ? () => mail(email) : undefined },
@@ -137,6 +170,12 @@ export class MyEventsViewPage implements OnInit {
 
   private socialOf(hashtag: string | false | undefined): InfoRow[] {
     if (!hashtag) return [];
-    return [{ label: 'EVENT_SOCIAL_TAG', value: `#${hashtag}`, tap: () => openOutside(config_hashtag_search + query({ q: `#${hashtag}` })) }];
+    return [
+      {
+        label: 'EVENT_SOCIAL_TAG',
+        value: `#${hashtag}`,
+        tap: () => openOutside(config_hashtag_search + query({ q: `#${hashtag}` })),
+      },
+    ];
   }
 }

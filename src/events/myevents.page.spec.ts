@@ -15,17 +15,26 @@ let page: ComponentFixture<unknown>;
 const element = () => page.nativeElement as HTMLElement;
 
 async function tap(tool: string): Promise<void> {
-  [...element().querySelectorAll('.tools button')].find(({ textContent }) => textContent.includes(tool))!.dispatchEvent(new MouseEvent('click'));
+  [...element().querySelectorAll('.tools button')]
+    .find(({ textContent }) => textContent.includes(tool))!
+    .dispatchEvent(new MouseEvent('click'));
   await page.whenStable();
 }
 
 async function tell(selector: string, event: string, value: string): Promise<void> {
-  element().querySelector(selector)!.dispatchEvent(new CustomEvent(event, { detail: { value } }));
+  element()
+    .querySelector(selector)!
+    .dispatchEvent(new CustomEvent(event, { detail: { value } }));
   await page.whenStable();
 }
 
 function asked() {
-  const { search, sorting, page: number, step } = Object.fromEntries(new URLSearchParams(sent.at(-1)!.params as unknown as string));
+  const {
+    search,
+    sorting,
+    page: number,
+    step,
+  } = Object.fromEntries(new URLSearchParams(sent.at(-1)!.params as unknown as string));
   return { search: JSON.parse(search!) as unknown[], sorting, page: number, step };
 }
 

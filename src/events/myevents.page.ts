@@ -53,7 +53,9 @@ const groupings = [{ name: 'COMUN_GROUPSBY_NONE' }, { name: 'PROFILE_VIEW_LABEL_
 })
 export class MyEventsPage {
   protected readonly segment = signal<'calendar' | 'list'>('calendar');
-  protected readonly buttons: readonly BarButton[] = [{ label: 'CRM_FILTER_NEW2', icon: 'add-outline', main: true, tap: () => this.onClick_addEvent() }];
+  protected readonly buttons: readonly BarButton[] = [
+    { label: 'CRM_FILTER_NEW2', icon: 'add-outline', main: true, tap: () => this.onClick_addEvent() },
+  ];
   protected readonly searchText = signal('');
   /** The chosen orders by their places. */
   private readonly orderbyValue = signal<readonly number[]>([]);
@@ -72,8 +74,16 @@ export class MyEventsPage {
   protected readonly narrowed = computed(() => this.searchText().length > 1 || this.filterbyValue() !== COMING);
   protected readonly tools = computed((): ListTool[] => {
     const filter = filterTool(this.filterbyValue() === COMING ? 0 : 1, () => this.onClick_Filter());
-    const ofList = [groupTool(this.grouped() ? 1 : 0, () => this.onClick_Group()), orderTool(this.orderbyValue().length, () => this.onClick_Order())];
-    const mine = { label: this.filterbyValue() === MINE ? COMING : 'EVENT_IATTEND_BTN', icon: 'ticket-outline', count: 0, tap: () => this.onClick_MyEvent() };
+    const ofList = [
+      groupTool(this.grouped() ? 1 : 0, () => this.onClick_Group()),
+      orderTool(this.orderbyValue().length, () => this.onClick_Order()),
+    ];
+    const mine = {
+      label: this.filterbyValue() === MINE ? COMING : 'EVENT_IATTEND_BTN',
+      icon: 'ticket-outline',
+      count: 0,
+      tap: () => this.onClick_MyEvent(),
+    };
     return [...(this.partner() ? [mine] : []), ...(this.segment() === 'list' ? ofList : []), filter];
   });
 
@@ -160,7 +170,11 @@ export class MyEventsPage {
     const filter = eventFilters(this.partner()).find((one) => one.name === this.filterbyValue());
     const search: Domain = [...name, ...(filter?.domain ?? [])];
     const storedAs = JSON.stringify([filter?.name, name, request]);
-    return getListMyEvents<EventListRecord>(this.odoo, { ...request, search, fields: { items: eventListModel, pager: [] } }, storedAs);
+    return getListMyEvents<EventListRecord>(
+      this.odoo,
+      { ...request, search, fields: { items: eventListModel, pager: [] } },
+      storedAs,
+    );
   }
 }
 

@@ -13,10 +13,11 @@ const TONES: Partial<Record<string, string>> = { draft: 'warning', confirm: 'suc
     @let event = record();
     <button type="button" class="plain" (click)="opened.emit()">
       <span class="day">
-        <b>{{ event.date_begin | dateUtcToLocalMultiFormat: 'DD' }}</b
-        >&ngsp;
+        <b>{{ event.date_begin | dateUtcToLocalMultiFormat: 'DD' }}</b>&ngsp;
         <span class="tiny"
-          >{{ event.date_begin | dateUtcToLocalMultiFormat: 'MMM YYYY' }}<br />{{ event.date_begin | dateUtcToLocalMultiFormat: 'h:mm A' }}</span
+          >{{ event.date_begin | dateUtcToLocalMultiFormat: 'MMM YYYY' }}<br />{{
+            event.date_begin | dateUtcToLocalMultiFormat: 'h:mm A'
+          }}</span
         >
       </span>
       <span class="name">{{ event.name }}</span>
@@ -25,11 +26,38 @@ const TONES: Partial<Record<string, string>> = { draft: 'warning', confirm: 'suc
     </button>
   `,
   styles: `
-    :host { display: flex; margin: 0; scroll-snap-align: start; }
-    .plain { display: flex; flex-direction: column; padding: 12px; border-radius: var(--radius); }
-    .day { display: flex; align-items: center; gap: 8px; b { font-size: 1.5rem; line-height: 1; } }
-    .name { display: -webkit-box; margin-top: 8px; overflow: hidden; font-size: 0.875rem; -webkit-box-orient: vertical; -webkit-line-clamp: 3; }
-    .state { align-self: start; margin-top: 8px; }
+    :host {
+      display: flex;
+      margin: 0;
+      scroll-snap-align: start;
+    }
+    .plain {
+      display: flex;
+      flex-direction: column;
+      padding: 12px;
+      border-radius: var(--radius);
+    }
+    .day {
+      display: flex;
+      align-items: center;
+      gap: 8px;
+      b {
+        font-size: 1.5rem;
+        line-height: 1;
+      }
+    }
+    .name {
+      display: -webkit-box;
+      margin-top: 8px;
+      overflow: hidden;
+      font-size: 0.875rem;
+      -webkit-box-orient: vertical;
+      -webkit-line-clamp: 3;
+    }
+    .state {
+      align-self: start;
+      margin-top: 8px;
+    }
   `,
   host: { class: 'card' },
 })

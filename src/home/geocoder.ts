@@ -10,7 +10,9 @@ interface Found {
 async function ask<T>(service: string, route: string, query: Record<string, string>): Promise<T | undefined> {
   if (!service) return undefined;
   try {
-    const reply = await fetch(`${service}/${route}?${new URLSearchParams({ format: 'jsonv2', ...query }).toString()}`, { signal: AbortSignal.timeout(10_000) });
+    const reply = await fetch(`${service}/${route}?${new URLSearchParams({ format: 'jsonv2', ...query }).toString()}`, {
+      signal: AbortSignal.timeout(10_000),
+    });
     return reply.ok ? ((await reply.json()) as T) : undefined;
   } catch {
     return undefined;
@@ -25,6 +27,7 @@ export async function getPositionByAddress(q: string, service = config_geocoder)
 
 /** The address at a place, as one line. */
 export async function doGeocode({ lat, lng }: Place, service = config_geocoder): Promise<string> {
-  const { road, house_number, city, town, village, country } = (await ask<Found>(service, 'reverse', { lat: String(lat), lon: String(lng) }))?.address ?? {};
+  const { road, house_number, city, town, village, country } =
+    (await ask<Found>(service, 'reverse', { lat: String(lat), lon: String(lng) }))?.address ?? {};
   return [[road, house_number].filter(Boolean).join(' '), city ?? town ?? village, country].filter(Boolean).join(', ');
 }

@@ -1,6 +1,13 @@
 import { dayjs, SERVER_DATETIME } from '../dates';
 import type { PageName } from '../navigation/page-names';
-import { getLawfirms, getLawyers, getServices, lawfirmListModel, lawyerListModel, servicesListModel } from '../records/providers/directory';
+import {
+  getLawfirms,
+  getLawyers,
+  getServices,
+  lawfirmListModel,
+  lawyerListModel,
+  servicesListModel,
+} from '../records/providers/directory';
 import { eventListModel, getListMyEvents } from '../records/events/events';
 import type { FieldList, ListReply, ListRequest } from '../server/controller-form';
 import type { OdooProvider } from '../server/odoo-provider';
@@ -27,7 +34,12 @@ export interface EventRow {
   readonly date_begin: string | false;
 }
 
-const mostViewed = (items: FieldList): ListRequest => ({ fields: { items, pager: [] }, sorting: 'views_desc', page: 1, step: 5 });
+const mostViewed = (items: FieldList): ListRequest => ({
+  fields: { items, pager: [] },
+  sorting: 'views_desc',
+  page: 1,
+  step: 5,
+});
 
 // Every kind meets only the records of its own read.
 const firms = (business_type: string): Pick<ProviderList, 'icon' | 'kind' | 'read'> => ({

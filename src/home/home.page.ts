@@ -44,8 +44,15 @@ import { TopbarComponent } from './topbar';
   ],
   templateUrl: './home.page.html',
   styles: `
-    .scan { margin-inline: auto 8px; color: var(--ion-color-primary); font-size: 1rem; font-weight: 600; }
-    .notice { padding-block: 8px 16px; }
+    .scan {
+      margin-inline: auto 8px;
+      color: var(--ion-color-primary);
+      font-size: 1rem;
+      font-weight: 600;
+    }
+    .notice {
+      padding-block: 8px 16px;
+    }
   `,
 })
 export class HomePage {
@@ -58,7 +65,11 @@ export class HomePage {
   /** Events are an extra: without them the home is whole all the same. */
   protected readonly failed = computed(() => this.providers.some(({ loaded }) => loaded.failed()));
   protected readonly filled = computed(() => this.all().some((rows) => rows.rows().length));
-  protected readonly syncdate = computed(() => this.all().map((rows) => rows.syncdate()).find(Boolean));
+  protected readonly syncdate = computed(() =>
+    this.all()
+      .map((rows) => rows.syncdate())
+      .find(Boolean),
+  );
 
   constructor() {
     addIcons({ qrCodeOutline });

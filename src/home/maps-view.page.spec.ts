@@ -8,7 +8,12 @@ import { MapsViewPage } from './maps-view.page';
 import { PlacesMap, type Store } from './places-map';
 
 const geo = { lat: -2.1, lng: -79.8 };
-const store = (id: number): Store => ({ partner_latitude: id, partner_longitude: id, display_name: `<b>Store</b> ${id}`, contact_address: 'Calle Mayor 1' });
+const store = (id: number): Store => ({
+  partner_latitude: id,
+  partner_longitude: id,
+  display_name: `<b>Store</b> ${id}`,
+  contact_address: 'Calle Mayor 1',
+});
 
 async function open(inputs: object): Promise<HTMLElement> {
   const fixture = TestBed.createComponent(MapsViewPage);
@@ -27,7 +32,9 @@ beforeEach(() => {
 
 it('marks the given point and says where it is, whatever else is given', async () => {
   const page = await open({ geo, address: 'Calle <i>Mayor</i> 1', liststores: [store(1), store(40)] });
-  await eventually(() => expect(page.querySelector('.leaflet-popup-content')?.textContent).toBe('Calle <i>Mayor</i> 1'));
+  await eventually(() =>
+    expect(page.querySelector('.leaflet-popup-content')?.textContent).toBe('Calle <i>Mayor</i> 1'),
+  );
   expect(markers(page)).toHaveLength(1);
 });
 
@@ -35,11 +42,15 @@ it.each([1, 2])('shows a list of %i places', async (count) => {
   const page = await open({ liststores: [store(1), store(40)].slice(0, count) });
   await eventually(() => expect(markers(page)).toHaveLength(count));
   markers(page)[0]!.click();
-  await eventually(() => expect(page.querySelector('.leaflet-popup-content')?.textContent).toMatch(/^<b>Store<\/b> \d+Calle Mayor 1$/));
+  await eventually(() =>
+    expect(page.querySelector('.leaflet-popup-content')?.textContent).toMatch(/^<b>Store<\/b> \d+Calle Mayor 1$/),
+  );
 });
 
 it('shows where the phone is when nothing is given, and an empty map when that is not known', async () => {
-  const found = vi.fn((done: PositionCallback, _refused?: PositionErrorCallback) => done({ coords: { latitude: 1, longitude: 2 } } as GeolocationPosition));
+  const found = vi.fn((done: PositionCallback, _refused?: PositionErrorCallback) =>
+    done({ coords: { latitude: 1, longitude: 2 } } as GeolocationPosition),
+  );
   vi.stubGlobal('navigator', Object.assign(Object.create(navigator), { geolocation: { getCurrentPosition: found } }));
   const page = await open({});
   await eventually(() => expect(markers(page)).toHaveLength(1));
@@ -53,14 +64,21 @@ it('shows where the phone is when nothing is given, and an empty map when that i
 
 it('draws the points and lines of a document, longitude first', () => {
   const element = document.createElement('div');
-  const shape = (kind: string, coordinates: string) => `<Placemark><name>A</name><${kind}><coordinates>${coordinates}</coordinates></${kind}></Placemark>`;
-  new PlacesMap(element).addKML(`<kml>${shape('Point', '-79.8,-2.1,0')}${shape('LineString', '-79.8,-2.1 -79.9,-2.2')}</kml>`);
+  const shape = (kind: string, coordinates: string) =>
+    `<Placemark><name>A</name><${kind}><coordinates>${coordinates}</coordinates></${kind}></Placemark>`;
+  new PlacesMap(element).addKML(
+    `<kml>${shape('Point', '-79.8,-2.1,0')}${shape('LineString', '-79.8,-2.1 -79.9,-2.2')}</kml>`,
+  );
   expect([markers(element).length, element.querySelectorAll('path').length]).toEqual([1, 1]);
 });
 
 it('asks the configured service for places and addresses, and does without it', async () => {
   const service = 'https://places.example';
-  const found = { lat: '-2.1', lon: '-79.8', address: { road: 'Calle Mayor', town: 'Valdeluna', country: 'Costa Alta' } };
+  const found = {
+    lat: '-2.1',
+    lon: '-79.8',
+    address: { road: 'Calle Mayor', town: 'Valdeluna', country: 'Costa Alta' },
+  };
   const sent = fakeServer(({ url }) => Response.json(url.includes('/search') ? [found] : found));
   expect(await getPositionByAddress('Calle Mayor 1 & 2', service)).toEqual(geo);
   expect(await doGeocode(geo, service)).toBe('Calle Mayor, Valdeluna, Costa Alta');

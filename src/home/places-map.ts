@@ -14,7 +14,12 @@ export interface Store {
 const START: L.LatLngExpression = [21.161924, -86.851527];
 const CLOSE = 15;
 
-const icon = L.icon({ iconUrl: 'assets/markercluster/marker.png', iconSize: [36, 48], iconAnchor: [18, 47], popupAnchor: [0, -48] });
+const icon = L.icon({
+  iconUrl: 'assets/markercluster/marker.png',
+  iconSize: [36, 48],
+  iconAnchor: [18, 47],
+  popupAnchor: [0, -48],
+});
 
 /** Names and addresses come from others: they are shown as text, never as markup. */
 function label(title: string, line = ''): HTMLElement {
@@ -32,10 +37,14 @@ export class PlacesMap {
   private readonly here: L.CircleMarker;
 
   constructor(element: HTMLElement) {
-    if (!document.getElementById('leaflet')) document.head.append(Object.assign(document.createElement('style'), { id: 'leaflet', textContent: styles }));
+    if (!document.getElementById('leaflet'))
+      document.head.append(Object.assign(document.createElement('style'), { id: 'leaflet', textContent: styles }));
     this.map = L.map(element, { center: START, zoom: 10, maxZoom: 18, attributionControl: !!config_map_attribution });
     this.map.attributionControl?.setPrefix(false);
-    (config_map_tiles ? L.tileLayer(config_map_tiles, { attribution: config_map_attribution }) : new L.GridLayer({ tileSize: 128 })).addTo(this.map);
+    (config_map_tiles
+      ? L.tileLayer(config_map_tiles, { attribution: config_map_attribution })
+      : new L.GridLayer({ tileSize: 128 })
+    ).addTo(this.map);
     this.marks.addTo(this.map);
     this.here = L.circleMarker(START, { className: 'here', radius: 8 });
   }
@@ -54,13 +63,25 @@ export class PlacesMap {
       iconCreateFunction: (cluster) => {
         const count = cluster.getChildCount();
         const size = count < 10 ? 44 : 56;
-        return L.divIcon({ html: String(count), className: count < 10 ? 'cluster small' : 'cluster large', iconSize: [size, size] });
+        return L.divIcon({
+          html: String(count),
+          className: count < 10 ? 'cluster small' : 'cluster large',
+          iconSize: [size, size],
+        });
       },
     });
-    for (const { partner_latitude: lat, partner_longitude: lng, display_name: name, contact_address: address } of stores) {
+    for (const {
+      partner_latitude: lat,
+      partner_longitude: lng,
+      display_name: name,
+      contact_address: address,
+    } of stores) {
       group.addLayer(L.marker([lat, lng], { icon, alt: name }).bindPopup(label(name, address)));
     }
-    this.map.fitBounds(L.latLngBounds(stores.map((store): L.LatLngTuple => [store.partner_latitude, store.partner_longitude])), { padding: [40, 40], maxZoom: CLOSE });
+    this.map.fitBounds(
+      L.latLngBounds(stores.map((store): L.LatLngTuple => [store.partner_latitude, store.partner_longitude])),
+      { padding: [40, 40], maxZoom: CLOSE },
+    );
     this.map.addLayer(group as unknown as L.Layer);
   }
 
@@ -75,10 +96,13 @@ export class PlacesMap {
     for (const placemark of new DOMParser().parseFromString(text, 'text/xml').getElementsByTagName('Placemark')) {
       const name = placemark.getElementsByTagName('name')[0]?.textContent ?? '';
       for (const shape of placemark.getElementsByTagName('coordinates')) {
-        const line = shape.textContent.trim().split(/\s+/).map((point): L.LatLngTuple => {
-          const [lng, lat] = point.split(',').map(Number);
-          return [lat!, lng!];
-        });
+        const line = shape.textContent
+          .trim()
+          .split(/\s+/)
+          .map((point): L.LatLngTuple => {
+            const [lng, lat] = point.split(',').map(Number);
+            return [lat!, lng!];
+          });
         const layer = line.length > 1 ? L.polyline(line) : L.marker(line[0]!, { icon, alt: name });
         layer.bindPopup(label(name)).addTo(this.marks);
       }

@@ -31,10 +31,30 @@ import { VoteBar } from '../records/votes/vote-bar';
     <app-vote-bar class="small" [record]="record()" [model]="kind().model" />
   `,
   styles: `
-    :host { display: flex; flex-direction: column; margin: 0; scroll-snap-align: start; }
-    .plain { flex: 1; display: flex; flex-direction: column; padding: 12px; border-radius: var(--radius) var(--radius) 0 0; }
-    .name { display: -webkit-box; margin-top: 8px; overflow: hidden; font-size: 0.875rem; -webkit-box-orient: vertical; -webkit-line-clamp: 2; }
-    .amount { font-size: 0.875rem; }
+    :host {
+      display: flex;
+      flex-direction: column;
+      margin: 0;
+      scroll-snap-align: start;
+    }
+    .plain {
+      flex: 1;
+      display: flex;
+      flex-direction: column;
+      padding: 12px;
+      border-radius: var(--radius) var(--radius) 0 0;
+    }
+    .name {
+      display: -webkit-box;
+      margin-top: 8px;
+      overflow: hidden;
+      font-size: 0.875rem;
+      -webkit-box-orient: vertical;
+      -webkit-line-clamp: 2;
+    }
+    .amount {
+      font-size: 0.875rem;
+    }
   `,
   host: { class: 'card' },
 })

@@ -17,14 +17,19 @@ interface Found {
 export interface Category {
   readonly value: number;
   readonly name: string;
-  readonly action: 'onClick_accionLawfirms' | 'onClick_accionlawyers' | 'onClick_accionservices' | 'onClick_accionevents';
+  readonly action:
+    'onClick_accionLawfirms' | 'onClick_accionlawyers' | 'onClick_accionservices' | 'onClick_accionevents';
   /** Whose pictures stand beside the names; events have none. */
   readonly model?: string;
   readonly person?: boolean;
   readonly find: (server: OdooProvider, text: string) => Promise<Found>;
 }
 
-const named = (text: string): ListRequest => ({ search: [['name', 'ilike', text]], fields: { items: ['name'] }, page: 1 });
+const named = (text: string): ListRequest => ({
+  search: [['name', 'ilike', text]],
+  fields: { items: ['name'] },
+  page: 1,
+});
 const items = (reply: Answer<{ items: Hit[] }>): Found => ({ hits: reply.items, syncdate: syncdateOf(reply) });
 
 export const CATEGORIES: readonly Category[] = [

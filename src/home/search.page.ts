@@ -48,10 +48,23 @@ interface Section extends Category {
   ],
   templateUrl: './search.page.html',
   styles: `
-    .hit { display: flex; align-items: center; gap: 16px; padding: 8px 16px; border-bottom: 1px solid var(--line); }
-    .hit:last-child { border: 0; }
-    .text { flex: 1; min-width: 0; }
-    .pic ion-icon { font-size: 1.5rem; }
+    .hit {
+      display: flex;
+      align-items: center;
+      gap: 16px;
+      padding: 8px 16px;
+      border-bottom: 1px solid var(--line);
+    }
+    .hit:last-child {
+      border: 0;
+    }
+    .text {
+      flex: 1;
+      min-width: 0;
+    }
+    .pic ion-icon {
+      font-size: 1.5rem;
+    }
   `,
 })
 export class SearchPage implements OnInit {
@@ -112,7 +125,9 @@ export class SearchPage implements OnInit {
 
   private async find() {
     const categories = CATEGORIES.filter(({ value }) => this.chosen().includes(value));
-    const answers = await Promise.all(categories.map(async (category) => ({ ...category, ...(await category.find(this.odoo, this.asked())) })));
+    const answers = await Promise.all(
+      categories.map(async (category) => ({ ...category, ...(await category.find(this.odoo, this.asked())) })),
+    );
     const syncdate = answers.map((answer) => answer.syncdate).find(Boolean);
     return { rows: answers.filter(({ hits }) => hits.length), last: true, syncdate };
   }

@@ -4,7 +4,13 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonSkeletonText } from '@ionic/angular/ion-skeleton-text';
 import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
-import { briefcaseOutline, businessOutline, chevronForwardOutline, documentsOutline, ticketOutline } from 'ionicons/icons';
+import {
+  briefcaseOutline,
+  businessOutline,
+  chevronForwardOutline,
+  documentsOutline,
+  ticketOutline,
+} from 'ionicons/icons';
 import { Pages } from '../navigation/pages';
 import type { PagedRows } from '../ui/list/paged-rows';
 import type { HomeList } from './home-lists';

@@ -52,10 +52,18 @@ interface Member {
   ],
   template: `
     <ion-header>
-      <ion-toolbar><ion-title>{{ 'MESSENGE_CHANNEL_NEWMEMBERS_TITLE' | translate }}</ion-title></ion-toolbar>
+      <ion-toolbar
+        ><ion-title>{{ 'MESSENGE_CHANNEL_NEWMEMBERS_TITLE' | translate }}</ion-title></ion-toolbar
+      >
     </ion-header>
     <ion-content>
-      <div class="form"><app-choice-field [options]="candidates" [label]="'MESSENGE_CHANNEL_NEWMEMBERS' | translate" [formField]="selectUsers" /></div>
+      <div class="form">
+        <app-choice-field
+          [options]="candidates"
+          [label]="'MESSENGE_CHANNEL_NEWMEMBERS' | translate"
+          [formField]="selectUsers"
+        />
+      </div>
       <h2 class="section">{{ 'MESSENGE_CHANNEL_NEWMEMBERS_TITLE' | translate }}</h2>
       @if (listUsersInGroup.rows().length) {
         <ion-list>
@@ -128,8 +136,18 @@ export class ChannelAddMembersPage {
   }
 
   private async loadListUser() {
-    const [channel] = await this.odoo.call<{ channel_partner_ids: number[] }[]>('mail.channel', 'read', [[this.data()!.id], ['channel_partner_ids']], {});
-    const rows = await this.odoo.call<Member[]>('res.partner', 'read', [channel?.channel_partner_ids ?? [], ['name', 'email', 'im_status']], {});
+    const [channel] = await this.odoo.call<{ channel_partner_ids: number[] }[]>(
+      'mail.channel',
+      'read',
+      [[this.data()!.id], ['channel_partner_ids']],
+      {},
+    );
+    const rows = await this.odoo.call<Member[]>(
+      'res.partner',
+      'read',
+      [channel?.channel_partner_ids ?? [], ['name', 'email', 'im_status']],
+      {},
+    );
     return { rows, last: true };
   }
 }

@@ -20,15 +20,39 @@ export interface ChannelChoice {
 /** Asks for the name of a new channel and for who may find it. */
 @Component({
   selector: 'app-channel-create-modal',
-  imports: [FooterButtons, FormField, IonContent, IonFooter, IonHeader, IonInput, IonSelect, IonSelectOption, IonTitle, IonToolbar, TranslatePipe],
+  imports: [
+    FooterButtons,
+    FormField,
+    IonContent,
+    IonFooter,
+    IonHeader,
+    IonInput,
+    IonSelect,
+    IonSelectOption,
+    IonTitle,
+    IonToolbar,
+    TranslatePipe,
+  ],
   template: `
     <ion-header>
-      <ion-toolbar><ion-title>{{ 'MESSENGE_CHANNEL_NEW' | translate }}</ion-title></ion-toolbar>
+      <ion-toolbar
+        ><ion-title>{{ 'MESSENGE_CHANNEL_NEW' | translate }}</ion-title></ion-toolbar
+      >
     </ion-header>
     <ion-content>
       <div class="form">
-        <ion-input labelPlacement="stacked" autocorrect="on" [label]="'MESSENGE_CHANNEL_NEW_NAME' | translate" [formField]="channelForm.name" />
-        <ion-select labelPlacement="stacked" interface="popover" [label]="'MESSENGE_CHANNEL_NEW_SEGURITY' | translate" [formField]="channelForm.security">
+        <ion-input
+          labelPlacement="stacked"
+          autocorrect="on"
+          [label]="'MESSENGE_CHANNEL_NEW_NAME' | translate"
+          [formField]="channelForm.name"
+        />
+        <ion-select
+          labelPlacement="stacked"
+          interface="popover"
+          [label]="'MESSENGE_CHANNEL_NEW_SEGURITY' | translate"
+          [formField]="channelForm.security"
+        >
           <ion-select-option value="private">{{ 'MESSENGE_CHANNEL_NEW_PRIVATE' | translate }}</ion-select-option>
           <ion-select-option value="public">{{ 'MESSENGE_CHANNEL_NEW_PUBLIC' | translate }}</ion-select-option>
         </ion-select>

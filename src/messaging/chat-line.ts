@@ -24,12 +24,24 @@ import { AutosizeDirective } from '../ui/form/autosize';
       (focus)="focused.emit()"
     ></textarea>
     <!-- a tap must not take the focus away, and the keyboard with it -->
-    <button type="button" class="tap send" [attr.aria-label]="'MESSENGE_BTN_SEND' | translate" [disabled]="!text().trim()" (mousedown)="$event.preventDefault()" (click)="send.emit()">
+    <button
+      type="button"
+      class="tap send"
+      [attr.aria-label]="'MESSENGE_BTN_SEND' | translate"
+      [disabled]="!text().trim()"
+      (mousedown)="$event.preventDefault()"
+      (click)="send.emit()"
+    >
       <ion-icon name="send" aria-hidden="true" />
     </button>
   `,
   styles: `
-    :host { display: flex; align-items: flex-end; gap: 8px; padding: 8px; }
+    :host {
+      display: flex;
+      align-items: flex-end;
+      gap: 8px;
+      padding: 8px;
+    }
     textarea {
       flex: 1;
       min-width: 0;
@@ -43,9 +55,18 @@ import { AutosizeDirective } from '../ui/form/autosize';
       font: inherit;
       resize: none;
     }
-    textarea::placeholder { color: var(--muted); }
-    textarea:focus-visible { outline: 2px solid var(--ion-color-primary); outline-offset: -2px; }
-    .send { border-radius: 50%; background: var(--ion-color-secondary); color: var(--ion-color-primary); }
+    textarea::placeholder {
+      color: var(--muted);
+    }
+    textarea:focus-visible {
+      outline: 2px solid var(--ion-color-primary);
+      outline-offset: -2px;
+    }
+    .send {
+      border-radius: 50%;
+      background: var(--ion-color-secondary);
+      color: var(--ion-color-primary);
+    }
   `,
 })
 export class ChatLine {

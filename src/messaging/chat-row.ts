@@ -39,11 +39,32 @@ import { wordsOf } from './words';
     </div>
   `,
   styles: `
-    :host { display: flex; flex: 1; align-items: center; gap: 16px; min-width: 0; }
-    .pic ion-icon { font-size: 1.5rem; }
-    .line { display: flex; align-items: center; justify-content: space-between; gap: 8px; }
-    .tiny, ion-badge { flex: none; }
-    .note { display: -webkit-box; overflow: hidden; -webkit-box-orient: vertical; -webkit-line-clamp: 2; }
+    :host {
+      display: flex;
+      flex: 1;
+      align-items: center;
+      gap: 16px;
+      min-width: 0;
+    }
+    .pic ion-icon {
+      font-size: 1.5rem;
+    }
+    .line {
+      display: flex;
+      align-items: center;
+      justify-content: space-between;
+      gap: 8px;
+    }
+    .tiny,
+    ion-badge {
+      flex: none;
+    }
+    .note {
+      display: -webkit-box;
+      overflow: hidden;
+      -webkit-box-orient: vertical;
+      -webkit-line-clamp: 2;
+    }
   `,
 })
 export class ChatRow {

@@ -22,7 +22,22 @@ import { MessageLog } from './message-log';
 /** A chat with one person, or a channel. */
 @Component({
   selector: 'app-communication-messenger-chat',
-  imports: [ChatLine, EmojiPickerComponent, IonBackButton, IonButton, IonButtons, IonContent, IonFooter, IonHeader, IonIcon, IonTitle, IonToolbar, MessageLog, OfflineBar, TranslatePipe],
+  imports: [
+    ChatLine,
+    EmojiPickerComponent,
+    IonBackButton,
+    IonButton,
+    IonButtons,
+    IonContent,
+    IonFooter,
+    IonHeader,
+    IonIcon,
+    IonTitle,
+    IonToolbar,
+    MessageLog,
+    OfflineBar,
+    TranslatePipe,
+  ],
   templateUrl: './communication-messenger-chat.page.html',
   styles: 'ion-title span { display: block; padding-block: 4px; line-height: 1.2; white-space: normal; }',
 })
@@ -59,7 +74,8 @@ export class CommunicationMessengerChatPage {
   }
 
   protected async onClick_AddMembers(): Promise<void> {
-    const result = (await this.pages.window('ChannelAddMembersPage', { data: this.data() })) as { refresh?: boolean } | false | undefined;
+    const result = (await this.pages.window('ChannelAddMembersPage', { data: this.data() })) as
+      { refresh?: boolean } | false | undefined;
     if (result && result.refresh) await this.conversation.restart();
   }
 }

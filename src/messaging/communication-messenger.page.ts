@@ -67,17 +67,28 @@ export class CommunicationMessengerPage {
   protected readonly segments = computed(() => (this.needLogin() ? [] : SEGMENTS));
   protected readonly showSearch = signal(false);
   protected readonly searchText = signal('');
-  protected readonly recoveryPosition: PositionRecovery = { isDirectPage: true, pageName: 'CommunicationMessengerPage' };
+  protected readonly recoveryPosition: PositionRecovery = {
+    isDirectPage: true,
+    pageName: 'CommunicationMessengerPage',
+  };
 
   protected readonly channels = new PagedRows<Channel>(() => this.loadClientAction());
-  protected readonly datasMsgs = computed(() => this.channels.rows().filter(({ channel_type, direct_partner }) => channel_type === 'chat' && direct_partner?.length));
-  protected readonly datasChannels = computed(() => this.channels.rows().filter(({ channel_type }) => channel_type !== 'chat'));
+  protected readonly datasMsgs = computed(() =>
+    this.channels
+      .rows()
+      .filter(({ channel_type, direct_partner }) => channel_type === 'chat' && direct_partner?.length),
+  );
+  protected readonly datasChannels = computed(() =>
+    this.channels.rows().filter(({ channel_type }) => channel_type !== 'chat'),
+  );
   protected readonly shownChannels = computed(() => (this.tabs() === 'msg' ? this.datasMsgs() : this.datasChannels()));
   protected readonly me = signal<Person>({ id: 0, name: '' });
   /** The last message of each conversation. */
   protected readonly previews = signal<ReadonlyMap<number, ChatMessage>>(new Map());
   protected readonly datasChannelsSearch = new PagedRows<Channel>(() => this.searchChannelstoJoin());
-  protected readonly datasUsers = new Contacts([...userListModel, 'partner_id'], (text) => (text ? [['name', 'ilike', text]] : [['im_user_status', 'in', ['online', 'away']]]));
+  protected readonly datasUsers = new Contacts([...userListModel, 'partner_id'], (text) =>
+    text ? [['name', 'ilike', text]] : [['im_user_status', 'in', ['online', 'away']]],
+  );
 
   private readonly account = inject(User);
   private readonly communication = inject(CommunicationProvider);
@@ -120,7 +131,9 @@ export class CommunicationMessengerPage {
   protected async onClick_CreateChannel(): Promise<void> {
     const choice = (await this.pages.window('ChannelCreateModalPage')) as ChannelChoice | false | undefined;
     if (!choice) return;
-    const channel = await this.working.run(() => this.odoo.call<Channel>('mail.channel', 'channel_create', [choice.name, choice.security], {}));
+    const channel = await this.working.run(() =>
+      this.odoo.call<Channel>('mail.channel', 'channel_create', [choice.name, choice.security], {}),
+    );
     if (channel) await this.joinChannel(channel);
   }
 
@@ -161,16 +174,23 @@ export class CommunicationMessengerPage {
   }
 
   private async loadClientAction() {
-    const { channel_direct_message, channel_channel, channel_private_group } = (await this.account.getUserChatInfo()).channel_slots;
+    const { channel_direct_message, channel_channel, channel_private_group } = (await this.account.getUserChatInfo())
+      .channel_slots;
     return { rows: [...channel_direct_message, ...channel_channel, ...channel_private_group], last: true };
   }
 
   private async loadPreview(channel: Channel): Promise<void> {
     try {
-      const [preview] = await this.odoo.call<{ last_message?: ChatMessage }[]>('mail.channel', 'channel_fetch_preview', [channel.id], {});
+      const [preview] = await this.odoo.call<{ last_message?: ChatMessage }[]>(
+        'mail.channel',
+        'channel_fetch_preview',
+        [channel.id],
+        {},
+      );
       const message = preview?.last_message;
       // the list may have been read again meanwhile: its own previews are on their way
-      if (message && this.channels.rows().includes(channel)) this.previews.update((previews) => new Map(previews).set(channel.id, message));
+      if (message && this.channels.rows().includes(channel))
+        this.previews.update((previews) => new Map(previews).set(channel.id, message));
     } catch (error) {
       console.warn('CommunicationMessengerPage.loadPreview:', error);
     }

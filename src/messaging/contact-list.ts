@@ -24,7 +24,12 @@ const PRESENCE = {
         @for (user of users(); track user.id) {
           @let presence = user.im_user_status && PRESENCE[user.im_user_status];
           <ion-item class="row" lines="full" [button]="opens()" [detail]="false" (click)="opens() && picked.emit(user)">
-            <app-picture slot="start" [person]="true" [src]="user.image && 'data:image/png;base64,' + user.image" [name]="user.display_name" />
+            <app-picture
+              slot="start"
+              [person]="true"
+              [src]="user.image && 'data:image/png;base64,' + user.image"
+              [name]="user.display_name"
+            />
             <div class="text">
               <h2 class="name">{{ user.display_name }}</h2>
               @if (user.im_user_status !== 'online' && user.login_date) {
@@ -50,7 +55,11 @@ export class ContactList {
 
   private readonly uid = inject(OdooProvider).getContext().uid;
   /** Nobody writes to themselves. */
-  protected readonly users = computed(() => this.contacts().list.rows().filter(({ id }) => id !== this.uid));
+  protected readonly users = computed(() =>
+    this.contacts()
+      .list.rows()
+      .filter(({ id }) => id !== this.uid),
+  );
   protected readonly state = computed(() => {
     const { list } = this.contacts();
     return list.state() === 'rows' && !this.users().length && !list.more() ? 'empty' : list.state();

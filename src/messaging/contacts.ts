@@ -39,7 +39,15 @@ export class Contacts {
 
   private async read({ offset, shown = 0 }: RowsPlace): Promise<RowsPage<ChatUser>> {
     const limit = Math.max(PAGE, shown);
-    const { records, length, syncdate } = await this.odoo.searchRead4List<ChatUser>('res.users', this.condition(this.search()), this.fields, {}, '', offset, limit);
+    const { records, length, syncdate } = await this.odoo.searchRead4List<ChatUser>(
+      'res.users',
+      this.condition(this.search()),
+      this.fields,
+      {},
+      '',
+      offset,
+      limit,
+    );
     return { rows: records, total: length, last: !records.length || offset + records.length >= length, syncdate };
   }
 }

@@ -31,7 +31,10 @@ function say(author: number, body: string): number {
 /** As the server does: the newest that fulfil the conditions, at most twenty. */
 async function read(_server: unknown, _channel: number, conditions: Domain): Promise<ChatMessage[]> {
   await Promise.resolve();
-  const holds = ({ id }: ChatMessage) => (conditions as [string, string, number][]).every(([, operator, border]) => (operator === '<' ? id < border : id > border));
+  const holds = ({ id }: ChatMessage) =>
+    (conditions as [string, string, number][]).every(([, operator, border]) =>
+      operator === '<' ? id < border : id > border,
+    );
   return stored.filter(holds).toReversed().slice(0, 20);
 }
 
@@ -42,7 +45,10 @@ async function open(channel = { id: 3 }, reading = read): Promise<Conversation> 
   return conversation;
 }
 
-const texts = ({ messages, drafts }: Conversation) => [...messages().map(({ body }) => body), ...drafts().map(({ text, failed }) => (failed() ? `${text}?` : `${text}…`))];
+const texts = ({ messages, drafts }: Conversation) => [
+  ...messages().map(({ body }) => body),
+  ...drafts().map(({ text, failed }) => (failed() ? `${text}?` : `${text}…`)),
+];
 const news = () => TestBed.inject(AppEvents).publish('communication:poll_update', { update: true });
 const posts = () => call.mock.calls.filter(([, method]) => method === 'message_post');
 
@@ -51,7 +57,11 @@ beforeEach(() => {
   stored = [];
   host = document.createElement('div');
   for (const mock of [loadings.showError, pages.close]) mock.mockReset();
-  call.mockReset().mockImplementation((_model: string, method: string, _args: unknown, { body }: { body: string }) => Promise.resolve(method === 'message_post' ? say(ME, body) : true));
+  call
+    .mockReset()
+    .mockImplementation((_model: string, method: string, _args: unknown, { body }: { body: string }) =>
+      Promise.resolve(method === 'message_post' ? say(ME, body) : true),
+    );
   TestBed.configureTestingModule({
     providers: [
       { provide: ElementRef, useValue: new ElementRef(host) },
@@ -60,7 +70,10 @@ beforeEach(() => {
       { provide: LocalConfigProvider, useValue: { getServer: () => '', getUser: () => '' } },
       { provide: OdooProvider, useValue: { call } },
       { provide: Pages, useValue: pages },
-      { provide: User, useValue: { loadLocalUserInfo: () => Promise.resolve({ partner_id: ME, display_name: 'Lucía' }) } },
+      {
+        provide: User,
+        useValue: { loadLocalUserInfo: () => Promise.resolve({ partner_id: ME, display_name: 'Lucía' }) },
+      },
     ],
   });
 });

@@ -120,7 +120,7 @@ export class Conversation<M extends ChatMessage = ChatMessage> {
     const after: Domain = this.newest ? [['id', '>', this.newest]] : [];
     const found: M[] = [];
     let fresh = true;
-    for (let full = true; full; ) {
+    for (let full = true; full;) {
       const page = await this.fetch([...after, ...(found.length ? [['id', '<', found.at(-1)!.id] as const] : [])]);
       found.push(...page);
       fresh &&= !syncdateOf(page);
@@ -167,14 +167,27 @@ export class Conversation<M extends ChatMessage = ChatMessage> {
     this.sending = this.sending.then(async () => {
       try {
         if (again && !this.started) await this.list.restart();
-        if (again && !(this.started && (await this.readNewer()))) throw new Error('It is not known what the first try has done');
+        if (again && !(this.started && (await this.readNewer())))
+          throw new Error('It is not known what the first try has done');
         if (!this.drafts().includes(draft)) return;
-        const kwargs = { partner_ids: [], body: toHtml(draft.text), attachment_ids: [], message_type: 'comment', content_subtype: 'html', subtype: 'mail.mt_comment' };
+        const kwargs = {
+          partner_ids: [],
+          body: toHtml(draft.text),
+          attachment_ids: [],
+          message_type: 'comment',
+          content_subtype: 'html',
+          subtype: 'mail.mt_comment',
+        };
         const id = await this.odoo.call<number>('mail.channel', 'message_post', [this.channel()!.id], kwargs);
         this.communication.poll(); // a lost connection has ended it
         this.box().delivered.add(id);
         this.discard(draft);
-        const message: ChatMessage = { id, author_id: [this.me().id, this.me().name], date: draft.date, body: kwargs.body };
+        const message: ChatMessage = {
+          id,
+          author_id: [this.me().id, this.me().name],
+          date: draft.date,
+          body: kwargs.body,
+        };
         if (!this.list.rows().some((known) => known.id === id)) this.add([message as M]);
       } catch (error) {
         if (!this.drafts().includes(draft)) return;

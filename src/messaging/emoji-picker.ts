@@ -10,7 +10,9 @@ import { EmojiProvider } from './emoji-provider';
       @for (slide of emojiArr; track $index) {
         <div>
           @for (emoji of slide; track $index) {
-            <button type="button" class="tap" (mousedown)="$event.preventDefault()" (click)="setValue(emoji)">{{ emoji }}</button>
+            <button type="button" class="tap" (mousedown)="$event.preventDefault()" (click)="setValue(emoji)">
+              {{ emoji }}
+            </button>
           }
         </div>
       }
@@ -22,13 +24,50 @@ import { EmojiProvider } from './emoji-provider';
     </div>
   `,
   styles: `
-    :host { display: block; border-top: 1px solid var(--line); }
-    .slides { display: flex; overflow-x: auto; overscroll-behavior-x: contain; scroll-snap-type: x mandatory; scrollbar-width: none; }
-    .slides > div { flex: none; display: grid; grid-template-columns: repeat(8, 1fr); align-content: start; width: 100%; padding: 8px; scroll-snap-align: start; scroll-snap-stop: always; }
-    .tap { min-width: 0; padding: 0; color: inherit; font-size: 1.5rem; }
-    .dots { display: flex; justify-content: center; gap: 6px; padding: 4px 0 12px; }
-    i { width: 6px; height: 6px; border-radius: 50%; background: var(--muted); opacity: 0.4; }
-    .on { background: var(--ion-color-primary); opacity: 1; }
+    :host {
+      display: block;
+      border-top: 1px solid var(--line);
+    }
+    .slides {
+      display: flex;
+      overflow-x: auto;
+      overscroll-behavior-x: contain;
+      scroll-snap-type: x mandatory;
+      scrollbar-width: none;
+    }
+    .slides > div {
+      flex: none;
+      display: grid;
+      grid-template-columns: repeat(8, 1fr);
+      align-content: start;
+      width: 100%;
+      padding: 8px;
+      scroll-snap-align: start;
+      scroll-snap-stop: always;
+    }
+    .tap {
+      min-width: 0;
+      padding: 0;
+      color: inherit;
+      font-size: 1.5rem;
+    }
+    .dots {
+      display: flex;
+      justify-content: center;
+      gap: 6px;
+      padding: 4px 0 12px;
+    }
+    i {
+      width: 6px;
+      height: 6px;
+      border-radius: 50%;
+      background: var(--muted);
+      opacity: 0.4;
+    }
+    .on {
+      background: var(--ion-color-primary);
+      opacity: 1;
+    }
   `,
 })
 export class EmojiPickerComponent implements FormValueControl<string> {

@@ -23,6 +23,8 @@ const EMOJIS = `
 export class EmojiProvider {
   getEmojis(): string[][] {
     const emojis = EMOJIS.trim().split(/\s+/);
-    return Array.from({ length: Math.ceil(emojis.length / SLIDE) }, (_, slide) => emojis.slice(slide * SLIDE, (slide + 1) * SLIDE));
+    return Array.from({ length: Math.ceil(emojis.length / SLIDE) }, (_, slide) =>
+      emojis.slice(slide * SLIDE, (slide + 1) * SLIDE),
+    );
   }
 }

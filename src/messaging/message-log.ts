@@ -1,4 +1,16 @@
-import { Component, type ElementRef, computed, effect, inject, input, linkedSignal, output, signal, untracked, viewChild } from '@angular/core';
+import {
+  Component,
+  type ElementRef,
+  computed,
+  effect,
+  inject,
+  input,
+  linkedSignal,
+  output,
+  signal,
+  untracked,
+  viewChild,
+} from '@angular/core';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { TranslatePipe } from '@ngx-translate/core';
 import { imageAddress } from '../server/image-address';
@@ -40,7 +52,12 @@ export class MessageLog<M extends ChatMessage> {
 
   constructor() {
     effect(() => {
-      if (this.chat().drafts().some(({ failed }) => !untracked(failed))) this.showNewest(); // one wants to see what one writes
+      if (
+        this.chat()
+          .drafts()
+          .some(({ failed }) => !untracked(failed))
+      )
+        this.showNewest(); // one wants to see what one writes
     });
   }
 

@@ -26,7 +26,22 @@ import { type MessageRecord, messageViewModel } from './message.fields';
 /** One message in full. */
 @Component({
   selector: 'app-message-view',
-  imports: [InfoRows, IonBackButton, IonButtons, IonContent, IonHeader, IonIcon, IonLabel, IonSegment, IonSegmentButton, IonTitle, IonToolbar, OfflineBar, TranslatePipe, Written],
+  imports: [
+    InfoRows,
+    IonBackButton,
+    IonButtons,
+    IonContent,
+    IonHeader,
+    IonIcon,
+    IonLabel,
+    IonSegment,
+    IonSegmentButton,
+    IonTitle,
+    IonToolbar,
+    OfflineBar,
+    TranslatePipe,
+    Written,
+  ],
   template: `
     <ion-header>
       <ion-toolbar>
@@ -48,8 +63,12 @@ import { type MessageRecord, messageViewModel } from './message.fields';
           </div>
         }
         <ion-segment [value]="tabs()" (ionChange)="tabs.set('' + $event.detail.value)">
-          <ion-segment-button value="info"><ion-label>{{ 'MESSENGE_CONTENT' | translate }}</ion-label></ion-segment-button>
-          <ion-segment-button value="detail"><ion-label>{{ 'PROFILE_INFO' | translate }}</ion-label></ion-segment-button>
+          <ion-segment-button value="info"
+            ><ion-label>{{ 'MESSENGE_CONTENT' | translate }}</ion-label></ion-segment-button
+          >
+          <ion-segment-button value="detail"
+            ><ion-label>{{ 'PROFILE_INFO' | translate }}</ion-label></ion-segment-button
+          >
         </ion-segment>
         @if (tabs() === 'info') {
           <div class="card"><app-written [html]="message.body || '--'" /></div>

@@ -27,7 +27,19 @@ export interface ChannelRecord {
 /** The messages of a chat of the older messenger, each of which opens on a page of its own. */
 @Component({
   selector: 'app-message',
-  imports: [ChatLine, IonBackButton, IonButtons, IonContent, IonFooter, IonHeader, IonTitle, IonToolbar, MessageLog, OfflineBar, TranslatePipe],
+  imports: [
+    ChatLine,
+    IonBackButton,
+    IonButtons,
+    IonContent,
+    IonFooter,
+    IonHeader,
+    IonTitle,
+    IonToolbar,
+    MessageLog,
+    OfflineBar,
+    TranslatePipe,
+  ],
   template: `
     <ion-header>
       <ion-toolbar>
@@ -36,7 +48,9 @@ export interface ChannelRecord {
       </ion-toolbar>
       <app-offline-bar [syncdate]="data()?.syncdate" />
     </ion-header>
-    <ion-content [scrollY]="false"><app-message-log [chat]="conversation" [opens]="true" (open)="msgSelected($event)" /></ion-content>
+    <ion-content [scrollY]="false"
+      ><app-message-log [chat]="conversation" [opens]="true" (open)="msgSelected($event)"
+    /></ion-content>
     <ion-footer><app-chat-line [(text)]="chat" (send)="sendChat()" /></ion-footer>
   `,
 })
@@ -45,7 +59,14 @@ export class MessagePage {
 
   protected readonly chat = signal('');
   protected readonly conversation = new Conversation<MessageRecord>(this.data, async (server, channel, conditions) => {
-    const params = { model: 'mail.message', fields: messageViewModel, domain: [...conditions, ['channel_ids', 'in', channel]], context: { uid: server.getContext().uid }, sort: 'id DESC', limit: 25 };
+    const params = {
+      model: 'mail.message',
+      fields: messageViewModel,
+      domain: [...conditions, ['channel_ids', 'in', channel]],
+      context: { uid: server.getContext().uid },
+      sort: 'id DESC',
+      limit: 25,
+    };
     return (await server.sendRequest<SearchResult<MessageRecord>>('/web/dataset/search_read', params)).records;
   });
 

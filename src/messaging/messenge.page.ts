@@ -38,9 +38,29 @@ const SEGMENTS: readonly MessengerSegment[] = [
 /** An older messenger, reached by its address alone: private chats, and who is online. */
 @Component({
   selector: 'app-messenge',
-  imports: [ChatRow, ContactList, IonContent, IonFab, IonFabButton, IonHeader, IonIcon, IonItem, IonList, ListState, MessengerBar, TranslatePipe],
+  imports: [
+    ChatRow,
+    ContactList,
+    IonContent,
+    IonFab,
+    IonFabButton,
+    IonHeader,
+    IonIcon,
+    IonItem,
+    IonList,
+    ListState,
+    MessengerBar,
+    TranslatePipe,
+  ],
   template: `
-    <ion-header><app-messenger-bar [segments]="segments" [(tabs)]="tabs" [(showSearch)]="showSearch" [(searchText)]="searchText" (searchTextChange)="datasUsers.find($event)" /></ion-header>
+    <ion-header
+      ><app-messenger-bar
+        [segments]="segments"
+        [(tabs)]="tabs"
+        [(showSearch)]="showSearch"
+        [(searchText)]="searchText"
+        (searchTextChange)="datasUsers.find($event)"
+    /></ion-header>
     <ion-content>
       @switch (tabs()) {
         @case ('contact') {
@@ -51,7 +71,12 @@ const SEGMENTS: readonly MessengerSegment[] = [
             <ion-list>
               @for (channel of data.rows(); track channel.id) {
                 <ion-item button class="row" lines="full" [detail]="false" (click)="msgSelected(channel)">
-                  <app-chat-row [name]="channel.display_name" [person]="true" [picture]="channel.image && 'data:image/png;base64,' + channel.image" [unread]="channel.message_unread_counter" />
+                  <app-chat-row
+                    [name]="channel.display_name"
+                    [person]="true"
+                    [picture]="channel.image && 'data:image/png;base64,' + channel.image"
+                    [unread]="channel.message_unread_counter"
+                  />
                 </ion-item>
               }
             </ion-list>
@@ -64,7 +89,12 @@ const SEGMENTS: readonly MessengerSegment[] = [
       }
       @if (tabs() === 'msg') {
         <ion-fab slot="fixed" vertical="bottom" horizontal="end">
-          <ion-fab-button color="secondary" [attr.aria-label]="'COMUN_MSG_NEW' | translate" (click)="onClick_NewMessage()"><ion-icon name="mail-outline" aria-hidden="true" /></ion-fab-button>
+          <ion-fab-button
+            color="secondary"
+            [attr.aria-label]="'COMUN_MSG_NEW' | translate"
+            (click)="onClick_NewMessage()"
+            ><ion-icon name="mail-outline" aria-hidden="true"
+          /></ion-fab-button>
         </ion-fab>
       }
     </ion-content>
@@ -76,7 +106,10 @@ export class MessengePage {
   protected readonly showSearch = signal(false);
   protected readonly searchText = signal('');
   protected readonly data = new PagedRows<ChannelRecord>(() => this.getIds());
-  protected readonly datasUsers = new Contacts(userListModel, (text) => [['im_user_status', '=', 'online'], ...(text ? [['name', 'ilike', text] as const] : [])]);
+  protected readonly datasUsers = new Contacts(userListModel, (text) => [
+    ['im_user_status', '=', 'online'],
+    ...(text ? [['name', 'ilike', text] as const] : []),
+  ]);
 
   private readonly account = inject(User);
   private readonly odoo = inject(OdooProvider);
@@ -102,7 +135,11 @@ export class MessengePage {
 
   protected onClick_NewMessage(): void {
     const uid = this.odoo.getContext().uid;
-    void this.selectUser.open('SelectorClientPage', { model: 'res.users', domain: [['id', '!=', uid]], multiselect: false });
+    void this.selectUser.open('SelectorClientPage', {
+      model: 'res.users',
+      domain: [['id', '!=', uid]],
+      multiselect: false,
+    });
   }
 
   private init(): void {
@@ -119,7 +156,11 @@ export class MessengePage {
   private async countChatBadge(reload = true): Promise<void> {
     try {
       const { channel_slots } = await this.account.getUserChatInfo();
-      if (reload && channel_slots.channel_direct_message.some(({ message_unread_counter }) => message_unread_counter > 0)) this.reload();
+      if (
+        reload &&
+        channel_slots.channel_direct_message.some(({ message_unread_counter }) => message_unread_counter > 0)
+      )
+        this.reload();
       await this.odoo.call('bus.presence', 'update', [0], {});
     } catch (error) {
       console.warn('MessengePage.countChatBadge:', error);
@@ -128,8 +169,17 @@ export class MessengePage {
 
   private async getIds() {
     const { display_name, partner_id } = await this.account.loadLocalUserInfo();
-    const domain = [['name', 'ilike', display_name], ['channel_partner_ids', 'in', partner_id], ['channel_type', '=', 'chat'], ['public', '=', 'private']];
-    const { records } = await this.odoo.sendRequest<SearchResult<ChannelRecord>>('/web/dataset/search_read', { model: 'mail.channel', domain, context: {} });
+    const domain = [
+      ['name', 'ilike', display_name],
+      ['channel_partner_ids', 'in', partner_id],
+      ['channel_type', '=', 'chat'],
+      ['public', '=', 'private'],
+    ];
+    const { records } = await this.odoo.sendRequest<SearchResult<ChannelRecord>>('/web/dataset/search_read', {
+      model: 'mail.channel',
+      domain,
+      context: {},
+    });
     return { rows: records, last: true };
   }
 
@@ -137,7 +187,15 @@ export class MessengePage {
   private async createNewChannel({ id }: Picked): Promise<void> {
     const done = await this.creating.run(async () => {
       const me = await this.account.loadLocalUserInfo();
-      const { records } = await this.odoo.searchRead4List<{ name: string; partner_id: Many2one }>('res.users', [['id', '=', id]], ['name', 'partner_id'], {}, '', 0, 0);
+      const { records } = await this.odoo.searchRead4List<{ name: string; partner_id: Many2one }>(
+        'res.users',
+        [['id', '=', id]],
+        ['name', 'partner_id'],
+        {},
+        '',
+        0,
+        0,
+      );
       const other = idOf(records[0]?.partner_id);
       if (!other) throw new Error('The user has no partner');
       const { rows } = await this.getIds();

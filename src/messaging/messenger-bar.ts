@@ -22,7 +22,19 @@ export interface MessengerSegment {
 /** Title, search and segments of a messenger; stands in `ion-header`. More buttons go inside. */
 @Component({
   selector: 'app-messenger-bar',
-  imports: [IonBackButton, IonButton, IonButtons, IonIcon, IonSearchbar, IonSegment, IonSegmentButton, IonTitle, IonToolbar, MenuButton, TranslatePipe],
+  imports: [
+    IonBackButton,
+    IonButton,
+    IonButtons,
+    IonIcon,
+    IonSearchbar,
+    IonSegment,
+    IonSegmentButton,
+    IonTitle,
+    IonToolbar,
+    MenuButton,
+    TranslatePipe,
+  ],
   template: `
     <ion-toolbar>
       <ion-buttons slot="start">
@@ -30,13 +42,22 @@ export interface MessengerSegment {
         <app-menu-button />
       </ion-buttons>
       @if (searchable() && showSearch()) {
-        <ion-searchbar #search [debounce]="1000" [placeholder]="'COMUN_SEARCH' | translate" [value]="searchText()" (ionInput)="searchText.set($event.detail.value ?? '')" />
+        <ion-searchbar
+          #search
+          [debounce]="1000"
+          [placeholder]="'COMUN_SEARCH' | translate"
+          [value]="searchText()"
+          (ionInput)="searchText.set($event.detail.value ?? '')"
+        />
       } @else {
         <ion-title>{{ 'MESSENGE_TITLE' | translate }}</ion-title>
       }
       @if (searchable()) {
         <ion-buttons slot="end">
-          <ion-button [attr.aria-label]="(showSearch() ? 'COMUN_BTN_CLOSE' : 'COMUN_SEARCH') | translate" (click)="onClick_ShowSearch()">
+          <ion-button
+            [attr.aria-label]="(showSearch() ? 'COMUN_BTN_CLOSE' : 'COMUN_SEARCH') | translate"
+            (click)="onClick_ShowSearch()"
+          >
             <ion-icon slot="icon-only" [name]="showSearch() ? 'close-outline' : 'search-outline'" aria-hidden="true" />
           </ion-button>
           @if (!showSearch()) {
@@ -48,15 +69,24 @@ export interface MessengerSegment {
     @if (segments().length) {
       <ion-segment [value]="tabs()" (ionChange)="tabs.set('' + $event.detail.value)">
         @for (segment of segments(); track segment.value) {
-          <ion-segment-button [value]="segment.value" [attr.aria-label]="segment.label | translate"><ion-icon [name]="segment.icon" aria-hidden="true" /></ion-segment-button>
+          <ion-segment-button [value]="segment.value" [attr.aria-label]="segment.label | translate"
+            ><ion-icon [name]="segment.icon" aria-hidden="true"
+          /></ion-segment-button>
         }
       </ion-segment>
     }
   `,
   styles: `
-    :host { display: block; }
-    ion-segment { margin: 0; border: 0; }
-    ion-searchbar.md.md { padding-block: 0; }
+    :host {
+      display: block;
+    }
+    ion-segment {
+      margin: 0;
+      border: 0;
+    }
+    ion-searchbar.md.md {
+      padding-block: 0;
+    }
   `,
 })
 export class MessengerBar {
@@ -71,7 +101,12 @@ export class MessengerBar {
 
   constructor() {
     addIcons({ closeOutline, searchOutline });
-    effect(() => void this.search()?.nativeElement.getInputElement().then((field) => field.focus())); // opened to type in
+    effect(
+      () =>
+        void this.search()
+          ?.nativeElement.getInputElement()
+          .then((field) => field.focus()),
+    ); // opened to type in
   }
 
   protected onClick_ShowSearch(): void {

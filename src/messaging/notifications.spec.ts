@@ -10,13 +10,26 @@ import { Notifications } from './notifications';
 /** Newest first, as the server keeps them; `needaction` changes when one is marked. */
 let stored: { id: number; needaction: boolean; url: string | false }[];
 const links = { onClick_Component: vi.fn() };
-const loadings = { showError: vi.fn(), confirm: () => Promise.resolve(true), showLoading: () => Promise.resolve(null), dismissLoading: () => Promise.resolve(null) };
+const loadings = {
+  showError: vi.fn(),
+  confirm: () => Promise.resolve(true),
+  showLoading: () => Promise.resolve(null),
+  dismissLoading: () => Promise.resolve(null),
+};
 const server = {
   getXmlId: () => Promise.resolve(4),
-  searchRead4List: vi.fn((...[, , , , , offset, limit]: [string, unknown, unknown, unknown, string, number, number]) => {
-    const sorted = [...stored.filter(({ needaction }) => needaction), ...stored.filter(({ needaction }) => !needaction)];
-    return Promise.resolve({ length: stored.length, records: sorted.slice(offset, offset + limit).map((row) => ({ ...row })) });
-  }),
+  searchRead4List: vi.fn(
+    (...[, , , , , offset, limit]: [string, unknown, unknown, unknown, string, number, number]) => {
+      const sorted = [
+        ...stored.filter(({ needaction }) => needaction),
+        ...stored.filter(({ needaction }) => !needaction),
+      ];
+      return Promise.resolve({
+        length: stored.length,
+        records: sorted.slice(offset, offset + limit).map((row) => ({ ...row })),
+      });
+    },
+  ),
   call: vi.fn(),
 };
 const mark = (...[, , [, [[, , ids]]]]: [string, string, [null, [[string, string, number | number[]]]]]) => {

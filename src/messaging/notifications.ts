@@ -102,21 +102,36 @@ export class Notifications {
 
   private async read({ page, shown = 0 }: RowsPlace): Promise<RowsPage<Notification>> {
     const [{ partner_id }, subtype] = await Promise.all([this.account.loadLocalUserInfo(), this.getXmlRef()]);
-    const domain = [['subtype_id', '=', subtype], ['message_type', '=', 'notification'], ['partner_ids', '=', partner_id]] as const;
+    const domain = [
+      ['subtype_id', '=', subtype],
+      ['message_type', '=', 'notification'],
+      ['partner_ids', '=', partner_id],
+    ] as const;
     const offset = page === 1 ? 0 : this.next;
     const { records, length, syncdate } = await this.odoo.searchRead4List<Notification>(
-      'mail.message', domain, notificationModel, {}, 'needaction desc, create_date desc', offset, Math.max(PAGE, shown),
+      'mail.message',
+      domain,
+      notificationModel,
+      {},
+      'needaction desc, create_date desc',
+      offset,
+      Math.max(PAGE, shown),
     );
     this.next = offset + records.length;
-    const rows = page === 1 ? records : ArrayTool.removeDuplicates([...this.list.rows(), ...records], 'id').slice(this.list.rows().length);
+    const rows =
+      page === 1
+        ? records
+        : ArrayTool.removeDuplicates([...this.list.rows(), ...records], 'id').slice(this.list.rows().length);
     return { rows, last: !records.length || this.next >= length, syncdate };
   }
 
   /** Which kind of message a notification is; asked again when that failed. */
   private getXmlRef(): Promise<number> {
-    return (this.subtype ??= this.odoo.getXmlId('website_social_notification.mt_social_notify').catch((error: unknown) => {
-      this.subtype = undefined;
-      throw error;
-    }));
+    return (this.subtype ??= this.odoo
+      .getXmlId('website_social_notification.mt_social_notify')
+      .catch((error: unknown) => {
+        this.subtype = undefined;
+        throw error;
+      }));
   }
 }

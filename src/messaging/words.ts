@@ -1,5 +1,8 @@
 /** What a message says, on one line. */
 export function wordsOf(html: string | false | undefined): string {
-  const { body } = new DOMParser().parseFromString((html || '').replace(/<(br|\/p|\/div|\/li)\b/gi, ' <$1'), 'text/html');
+  const { body } = new DOMParser().parseFromString(
+    (html || '').replace(/<(br|\/p|\/div|\/li)\b/gi, ' <$1'),
+    'text/html',
+  );
   return body.textContent.replace(/\s+/g, ' ').trim();
 }

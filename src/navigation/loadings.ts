@@ -54,7 +54,10 @@ export class Loadings {
   /** Whether the user agrees. */
   async confirm(message: string, header = 'COMUN_ALERT'): Promise<boolean> {
     const text = (key: string) => this.translate.instant(key) as string;
-    const buttons = [{ text: text('COMUN_BTN_CANCEL'), role: 'cancel' }, { text: text('COMUN_BTN_OK'), role: 'ok' }];
+    const buttons = [
+      { text: text('COMUN_BTN_CANCEL'), role: 'cancel' },
+      { text: text('COMUN_BTN_OK'), role: 'ok' },
+    ];
     const alert = await this.alerts.create({ header: text(header), message: text(message), buttons });
     await alert.present();
     return (await alert.onDidDismiss()).role === 'ok';

@@ -11,7 +11,11 @@ type Input<T> = { [WRITTEN]: T };
 
 /** What a page can be handed: its own inputs. A page without code yet takes anything. */
 export type PageParams<N extends PageName> = N extends BuiltPage
-  ? { [K in keyof Page<N> as Page<N>[K] extends Input<unknown> ? K : never]?: Page<N>[K] extends Input<infer T> ? T : never }
+  ? {
+      [K in keyof Page<N> as Page<N>[K] extends Input<unknown> ? K : never]?: Page<N>[K] extends Input<infer T>
+        ? T
+        : never;
+    }
   : Record<string, unknown>;
 
 /** The table of pages, given by the root of the app: navigation itself knows no screen. */

@@ -101,7 +101,9 @@ export class PageStack implements Stack, OnInit {
   }
 
   /** A change of tab shows and hides the page in front without a transition of its own. */
-  async tell(...events: ('ionViewWillEnter' | 'ionViewDidEnter' | 'ionViewWillLeave' | 'ionViewDidLeave')[]): Promise<void> {
+  async tell(
+    ...events: ('ionViewWillEnter' | 'ionViewDidEnter' | 'ionViewWillLeave' | 'ionViewDidLeave')[]
+  ): Promise<void> {
     const view = await this.nav().nativeElement.getActive();
     for (const event of events) view?.element?.dispatchEvent(new CustomEvent(event));
   }

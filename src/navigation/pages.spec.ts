@@ -8,7 +8,11 @@ it('a popover that is tapped twice while its code is loading opens once, and aga
   let loaded: (page: unknown) => void = () => undefined;
   const load = () => new Promise((resolve) => (loaded = resolve));
   const create = vi.fn(() =>
-    Promise.resolve({ tagName: 'ION-POPOVER', present: () => Promise.resolve(), onDidDismiss: () => Promise.resolve({ data: 'chosen' }) }),
+    Promise.resolve({
+      tagName: 'ION-POPOVER',
+      present: () => Promise.resolve(),
+      onDidDismiss: () => Promise.resolve({ data: 'chosen' }),
+    }),
   );
   TestBed.configureTestingModule({
     providers: [

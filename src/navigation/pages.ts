@@ -47,12 +47,16 @@ export class Pages {
 
   /** Resolves with what the page hands to `close`, or undefined. */
   window<N extends PageName>(name: N, params: PageParams<N> = {} as PageParams<N>): Promise<unknown> {
-    return this.show(name, () => this.modals.create({ component: WindowFrame, componentProps: { page: name, params } }));
+    return this.show(name, () =>
+      this.modals.create({ component: WindowFrame, componentProps: { page: name, params } }),
+    );
   }
 
   /** A small page at the place that was tapped. */
   popover<N extends PageName>(name: N, event: Event, params: PageParams<N> = {} as PageParams<N>): Promise<unknown> {
-    return this.show(name, async (load) => this.popovers.create({ component: await load(), componentProps: params, event }));
+    return this.show(name, async (load) =>
+      this.popovers.create({ component: await load(), componentProps: params, event }),
+    );
   }
 
   /** Leaves the page in front: back to the one beneath, or the window closes with the result. */

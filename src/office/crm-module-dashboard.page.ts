@@ -1,6 +1,15 @@
 import { Component } from '@angular/core';
 import { addIcons } from 'ionicons';
-import { analyticsOutline, basketOutline, bulbOutline, cartOutline, documentTextOutline, globeOutline, podiumOutline, starOutline } from 'ionicons/icons';
+import {
+  analyticsOutline,
+  basketOutline,
+  bulbOutline,
+  cartOutline,
+  documentTextOutline,
+  globeOutline,
+  podiumOutline,
+  starOutline,
+} from 'ionicons/icons';
 import { group_account_invoice } from '../config';
 import { TileHub } from './blocks/tile-hub';
 import { TileHubScreen } from './blocks/tile-hub-screen';
@@ -25,8 +34,20 @@ export class CrmModuleDashboardPage {
         { title: 'SALES_VIEW_MENU_LIST_SALES', icon: 'cart-outline', page: 'SalesOrdersPage' },
       ],
       [
-        { title: 'CRM_DASHBOARD_LIST_INVOICES', icon: 'document-text-outline', page: 'InvoicesPage', params: { invoice_type: 'sales' }, groups: INVOICING },
-        { title: 'ACCOUNTING_PAYMENTSSALES_TITLE', icon: 'basket-outline', page: 'PaymentPage', params: { payment_type: 'sales' }, groups: INVOICING },
+        {
+          title: 'CRM_DASHBOARD_LIST_INVOICES',
+          icon: 'document-text-outline',
+          page: 'InvoicesPage',
+          params: { invoice_type: 'sales' },
+          groups: INVOICING,
+        },
+        {
+          title: 'ACCOUNTING_PAYMENTSSALES_TITLE',
+          icon: 'basket-outline',
+          page: 'PaymentPage',
+          params: { payment_type: 'sales' },
+          groups: INVOICING,
+        },
       ],
       [
         { title: 'ORDERSNETWORK_TITLE', icon: 'globe-outline', page: 'CrmOrdersnetworkPage', groups: INVOICING },
@@ -36,6 +57,15 @@ export class CrmModuleDashboardPage {
   });
 
   constructor() {
-    addIcons({ analyticsOutline, basketOutline, bulbOutline, cartOutline, documentTextOutline, globeOutline, podiumOutline, starOutline });
+    addIcons({
+      analyticsOutline,
+      basketOutline,
+      bulbOutline,
+      cartOutline,
+      documentTextOutline,
+      globeOutline,
+      podiumOutline,
+      starOutline,
+    });
   }
 }

@@ -1,6 +1,14 @@
 import { Component, inject } from '@angular/core';
 import { addIcons } from 'ionicons';
-import { bookOutline, cartOutline, cubeOutline, extensionPuzzleOutline, fileTrayOutline, helpBuoyOutline, ticketOutline } from 'ionicons/icons';
+import {
+  bookOutline,
+  cartOutline,
+  cubeOutline,
+  extensionPuzzleOutline,
+  fileTrayOutline,
+  helpBuoyOutline,
+  ticketOutline,
+} from 'ionicons/icons';
 import { AppEvents } from '../session/app-events';
 import { CommunicationProvider } from '../session/communication-provider';
 import * as group from '../config';
@@ -8,9 +16,17 @@ import { TileHub } from './blocks/tile-hub';
 import { TileHubScreen } from './blocks/tile-hub-screen';
 
 const SALES = [group.user_group_sale_salesman, group.user_group_sale_salesman_all_leads, group.user_group_sale_manager];
-const HELPDESK = [group.user_group_helpdesk_user, group.user_group_helpdesk_user_your_documents, group.user_group_helpdesk_manager];
+const HELPDESK = [
+  group.user_group_helpdesk_user,
+  group.user_group_helpdesk_user_your_documents,
+  group.user_group_helpdesk_manager,
+];
 const STOCK = [group.user_group_stock_user, group.user_group_stock_manager];
-const PROJECTS = [group.user_group_project_user, group.user_group_project_manager, group.user_group_project_manager_yourdocs];
+const PROJECTS = [
+  group.user_group_project_user,
+  group.user_group_project_manager,
+  group.user_group_project_manager_yourdocs,
+];
 const EVENTS = [group.user_group_event_user, group.user_group_event_manager];
 
 /** The way into the back office. */
@@ -25,7 +41,12 @@ export class ErpDashboardPage {
     rows: [
       [
         { title: 'CRM_DASHBOARD_TITLE', icon: 'cart-outline', page: 'CrmModuleDashboardPage', groups: SALES },
-        { title: 'MENU_LIST_PURCHASE', icon: 'cube-outline', page: 'PurchasesDashboardPage', groups: [group.group_account_invoice] },
+        {
+          title: 'MENU_LIST_PURCHASE',
+          icon: 'cube-outline',
+          page: 'PurchasesDashboardPage',
+          groups: [group.group_account_invoice],
+        },
       ],
       [
         { title: 'HELPDESK_TITLE', icon: 'help-buoy-outline', page: 'HelpdeskPage', groups: HELPDESK },
@@ -44,7 +65,15 @@ export class ErpDashboardPage {
   private unsubscribe?: () => void;
 
   constructor() {
-    addIcons({ bookOutline, cartOutline, cubeOutline, extensionPuzzleOutline, fileTrayOutline, helpBuoyOutline, ticketOutline });
+    addIcons({
+      bookOutline,
+      cartOutline,
+      cubeOutline,
+      extensionPuzzleOutline,
+      fileTrayOutline,
+      helpBuoyOutline,
+      ticketOutline,
+    });
   }
 
   ionViewWillEnter(): void {

@@ -19,7 +19,10 @@ export class SelectorClientPage {
   protected readonly source = computed<PickerSource<PickerRow>>(() => ({
     model: this.model(),
     fields: ['name'],
-    condition: (search) => [...wordsOf(search).map((word) => ['name', 'ilike', word] as const), ...(this.domain() || [])],
+    condition: (search) => [
+      ...wordsOf(search).map((word) => ['name', 'ilike', word] as const),
+      ...(this.domain() || []),
+    ],
     severalOrders: true,
     searchOn: 'submit',
     offline: () => true,

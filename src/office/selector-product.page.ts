@@ -15,7 +15,16 @@ export interface PickedProduct extends PickerRow {
 }
 
 /** The last one tells apart, among all that the phone has stored, what can be sold. */
-const productListModel = ['name', 'list_price', 'qty_available', 'default_code', 'barcode', 'categ_id', 'taxes_id', 'sale_ok'] as const satisfies (keyof PickedProduct)[];
+const productListModel = [
+  'name',
+  'list_price',
+  'qty_available',
+  'default_code',
+  'barcode',
+  'categ_id',
+  'taxes_id',
+  'sale_ok',
+] as const satisfies (keyof PickedProduct)[];
 
 /** Each word stands in the code, the name or the barcode, or names a category together with the words after it. */
 function productsFor(search: string): Domain {

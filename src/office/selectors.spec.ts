@@ -14,14 +14,26 @@ import { SelectorClientPage } from './selector-client.page';
 import { type PickedProduct, SelectorProductPage } from './selector-product.page';
 
 const pages = { close: vi.fn(), push: vi.fn() };
-const power = { id: 1, name: 'Poder notarial', list_price: 40, qty_available: 0, default_code: 'LEG-1', barcode: false, categ_id: [1, 'Servicios'], taxes_id: [2], sale_ok: true };
+const power = {
+  id: 1,
+  name: 'Poder notarial',
+  list_price: 40,
+  qty_available: 0,
+  default_code: 'LEG-1',
+  barcode: false,
+  categ_id: [1, 'Servicios'],
+  taxes_id: [2],
+  sale_ok: true,
+};
 
 beforeEach(async () => {
   vi.spyOn(console, 'error').mockImplementation(() => undefined);
   vi.clearAllMocks();
   localStorage.clear();
   await (await db()).clear('odooData');
-  TestBed.configureTestingModule({ providers: [provideIonicAngular(), provideTranslateService(), { provide: Pages, useValue: pages }] });
+  TestBed.configureTestingModule({
+    providers: [provideIonicAngular(), provideTranslateService(), { provide: Pages, useValue: pages }],
+  });
   await TestBed.inject(LocalConfigProvider).setPass('secret');
 });
 
@@ -29,12 +41,14 @@ beforeEach(async () => {
 async function open(page: Type<unknown>, picked: PickedRecord<unknown>, params: object) {
   await picked.open(page === SelectorProductPage ? 'SelectorProductPage' : 'SelectorClientPage', params);
   const fixture = TestBed.createComponent(page);
-  for (const [name, value] of Object.entries(pages.push.mock.lastCall![1] as object)) fixture.componentRef.setInput(name, value);
+  for (const [name, value] of Object.entries(pages.push.mock.lastCall![1] as object))
+    fixture.componentRef.setInput(name, value);
   await fixture.whenStable();
   const screen = fixture.nativeElement as HTMLElement;
   const rows = () => [...screen.querySelectorAll<HTMLElement>('ion-item[button]')];
   return {
-    shows: (...names: string[]) => eventually(() => expect(rows().map((row) => row.textContent.trim().replace(/\s+/g, ' '))).toEqual(names)),
+    shows: (...names: string[]) =>
+      eventually(() => expect(rows().map((row) => row.textContent.trim().replace(/\s+/g, ' '))).toEqual(names)),
     /** Types fast, and enter at once. */
     search: async (value: string) => {
       const field = await screen.querySelector('ion-searchbar')!.getInputElement();
@@ -56,7 +70,15 @@ it('finds a product by all words of a search and hands it over with its price an
   const product = pick<PickedProduct>('res_product');
   const picker = await open(SelectorProductPage, product, { model: 'product.product' });
   await asked(sent, [['sale_ok', '=', 1]]);
-  const group = (word: string, rest: string) => ['|', '|', '|', ['default_code', 'ilike', word], ['name', 'ilike', word], ['barcode', 'ilike', word], ['categ_id', 'child_of', rest]];
+  const group = (word: string, rest: string) => [
+    '|',
+    '|',
+    '|',
+    ['default_code', 'ilike', word],
+    ['name', 'ilike', word],
+    ['barcode', 'ilike', word],
+    ['categ_id', 'child_of', rest],
+  ];
   await picker.search(' poder  general');
   await asked(sent, [['sale_ok', '=', 1], '&', ...group('poder', 'poder general'), ...group('general', 'general')]);
   await picker.shows('[LEG-1] Poder notarial');
@@ -67,7 +89,10 @@ it('finds a product by all words of a search and hands it over with its price an
 it('finds a customer by all words of the name, among those that the caller wants', async () => {
   const sent = fakeServer(() => ({ length: 1, records: [{ id: 5, name: 'Café Nómada' }] }));
   const client = pick<PickerRow>('res_client');
-  const own = [['customer', '=', true], ['parent_id', '=', false]];
+  const own = [
+    ['customer', '=', true],
+    ['parent_id', '=', false],
+  ];
   const picker = await open(SelectorClientPage, client, { model: 'res.partner', domain: own });
   await asked(sent, own);
   await picker.search('café nóm');
@@ -79,10 +104,20 @@ it('finds a customer by all words of the name, among those that the caller wants
 
 it('offers without the server what was read before, but no product without price and taxes or that is not sold', async () => {
   const odoo = TestBed.inject(OdooProvider);
-  fakeServer(() => ({ length: 2, records: [{ id: 8, name: 'Poder interno', sale_ok: true }, { ...power, id: 9, name: 'Poder retirado', sale_ok: false }] }));
+  fakeServer(() => ({
+    length: 2,
+    records: [
+      { id: 8, name: 'Poder interno', sale_ok: true },
+      { ...power, id: 9, name: 'Poder retirado', sale_ok: false },
+    ],
+  }));
   await odoo.searchRead4List('product.product', [], ['name'], {}, '', 0, 25);
   await stored(1);
-  fakeServer(({ params }) => (params.model === 'res.partner' ? { length: 1, records: [{ id: 5, name: 'Poderosa S. A.' }] } : { length: 1, records: [power] }));
+  fakeServer(({ params }) =>
+    params.model === 'res.partner'
+      ? { length: 1, records: [{ id: 5, name: 'Poderosa S. A.' }] }
+      : { length: 1, records: [power] },
+  );
   const product = pick<PickedProduct>('res_product');
   await (await open(SelectorProductPage, product, { model: 'product.product' })).shows('[LEG-1] Poder notarial');
   await (await open(SelectorClientPage, pick('res_client'), { model: 'res.partner' })).shows('Poderosa S. A.');

@@ -12,16 +12,29 @@ const loadings = { showLoading: vi.fn(), dismissLoading: vi.fn(), showError: vi.
 it.each([true, false])('the page closes only when the server has saved: %s', async (saved) => {
   vi.clearAllMocks();
   TestBed.configureTestingModule({
-    providers: [provideIonicAngular(), provideTranslateService(), { provide: Pages, useValue: pages }, { provide: Loadings, useValue: loadings }],
+    providers: [
+      provideIonicAngular(),
+      provideTranslateService(),
+      { provide: Pages, useValue: pages },
+      { provide: Loadings, useValue: loadings },
+    ],
   });
   const sent = fakeServer(({ params }) => (params.method === 'write' ? saved : { length: 0, records: [] }));
   const fixture = TestBed.createComponent(MyProfileEditPage);
-  fixture.componentRef.setInput('data', { id: 5, name: 'Ana', surname: false, visible_phone: true, specialization_ids: [3, 4] });
+  fixture.componentRef.setInput('data', {
+    id: 5,
+    name: 'Ana',
+    surname: false,
+    visible_phone: true,
+    specialization_ids: [3, 4],
+  });
   await fixture.whenStable();
   const save = (fixture.nativeElement as HTMLElement).querySelector<HTMLElement>('ion-footer ion-button:last-of-type')!;
   save.click();
   save.click();
   await vi.waitFor(() => expect(saved ? pages.close : loadings.showError).toHaveBeenCalledOnce());
-  expect(sent.filter(({ params }) => params.method === 'write').map(({ params }) => params.args)).toEqual([[[5], { id: 5 }]]);
+  expect(sent.filter(({ params }) => params.method === 'write').map(({ params }) => params.args)).toEqual([
+    [[5], { id: 5 }],
+  ]);
   expect(pages.close).toHaveBeenCalledTimes(saved ? 1 : 0);
 });

@@ -67,11 +67,29 @@ function controlsOf(data: EditedProfile | undefined) {
 /** Changes the user's own public profile. */
 @Component({
   selector: 'app-my-profile-edit',
-  imports: [ChoiceField, FooterButtons, FormField, IonContent, IonFooter, IonHeader, IonInput, IonTextarea, IonToggle, ListState, PageBar, PictureField, TranslatePipe],
+  imports: [
+    ChoiceField,
+    FooterButtons,
+    FormField,
+    IonContent,
+    IonFooter,
+    IonHeader,
+    IonInput,
+    IonTextarea,
+    IonToggle,
+    ListState,
+    PageBar,
+    PictureField,
+    TranslatePipe,
+  ],
   templateUrl: './my-profile-edit.page.html',
   styles: `
-    .section { margin-bottom: 0; }
-    ion-toggle { padding-block: 10px; }
+    .section {
+      margin-bottom: 0;
+    }
+    ion-toggle {
+      padding-block: 10px;
+    }
   `,
 })
 export class MyProfileEditPage {
@@ -88,7 +106,9 @@ export class MyProfileEditPage {
   protected readonly cover = computed(() => (this.data()?.background_image ? this.image('background_image') : ''));
 
   protected readonly specializations = new AllNames('kexa.specialization');
-  protected readonly known = computed(() => this.values().specialization_ids.map((id): Option => [id, this.specializations.of(id) ?? '']));
+  protected readonly known = computed(() =>
+    this.values().specialization_ids.map((id): Option => [id, this.specializations.of(id) ?? '']),
+  );
   protected readonly buttons = computed<FooterButton[]>(() => [
     { text: 'COMUN_BTN_CANCEL', disabled: this.saving.busy(), handler: () => this.pages.close() },
     { text: 'COMUN_BTN_SAVE', disabled: this.saving.busy(), handler: () => this.onClick_Next() },
@@ -110,7 +130,9 @@ export class MyProfileEditPage {
       ...(this.imagen() && { image: this.imagen() }),
       ...(this.background() && { background_image: this.background() }),
     };
-    const saved = await this.saving.run(() => this.odoo.objectupdate('res.partner', id, values, false, false, SAVE_TIMEOUT));
+    const saved = await this.saving.run(() =>
+      this.odoo.objectupdate('res.partner', id, values, false, false, SAVE_TIMEOUT),
+    );
     if (saved === false) await this.loadings.showError('EVENT_LIST_PERMISION_ERROR');
     else if (saved && !this.destroyRef.destroyed) await this.pages.close();
   }

@@ -57,14 +57,42 @@ interface EventRow {
 /** The signed-in user's public card, and the way to change it. */
 @Component({
   selector: 'app-my-profile',
-  imports: [InfoRows, IonContent, IonHeader, ListRowItem, ListState, Networks, OfflineBar, PageBar, ProfileHead, ProviderCard, TranslatePipe, WallTabComponent],
+  imports: [
+    InfoRows,
+    IonContent,
+    IonHeader,
+    ListRowItem,
+    ListState,
+    Networks,
+    OfflineBar,
+    PageBar,
+    ProfileHead,
+    ProviderCard,
+    TranslatePipe,
+    WallTabComponent,
+  ],
   templateUrl: './my-profile.page.html',
   styles: `
-    .section { margin-bottom: 0; }
-    .counts { padding-top: 12px; }
-    .tags { padding: 0 16px 12px; }
-    .about { margin: 0; padding: 0 16px 16px; white-space: pre-line; }
-    .qr { display: block; width: 160px; height: 160px; margin: 8px auto 24px; }
+    .section {
+      margin-bottom: 0;
+    }
+    .counts {
+      padding-top: 12px;
+    }
+    .tags {
+      padding: 0 16px 12px;
+    }
+    .about {
+      margin: 0;
+      padding: 0 16px 16px;
+      white-space: pre-line;
+    }
+    .qr {
+      display: block;
+      width: 160px;
+      height: 160px;
+      margin: 8px auto 24px;
+    }
   `,
 })
 export class MyProfilePage {
@@ -78,8 +106,12 @@ export class MyProfilePage {
   private readonly user = signal(new Users(0, ''));
   /** Behind an address, so that a picture that was changed meanwhile is fetched anew. */
   private readonly version = signal('');
-  protected readonly photo = computed(() => this.user().uid && this.members.getMembersImg(this.user().uid, 160) + this.version());
-  protected readonly cover = computed(() => (this.data()?.background_image ? this.image('background_image') + this.version() : DEFAULT_COVER));
+  protected readonly photo = computed(
+    () => this.user().uid && this.members.getMembersImg(this.user().uid, 160) + this.version(),
+  );
+  protected readonly cover = computed(() =>
+    this.data()?.background_image ? this.image('background_image') + this.version() : DEFAULT_COVER,
+  );
   protected readonly qr = computed(() => this.image('qr_code', 250));
   protected readonly rows = computed((): InfoRow[] => {
     this.translate.currentLang();
@@ -123,7 +155,13 @@ export class MyProfilePage {
   private async onClick_Edit(): Promise<void> {
     const context = { perm_action: 'app_partner_chat' };
     const found = await this.opening.run(() =>
-      this.odoo.call<EditedProfile[]>('res.partner', 'read', [[this.user().partner_id], myProfileEDITModel], { context }, true),
+      this.odoo.call<EditedProfile[]>(
+        'res.partner',
+        'read',
+        [[this.user().partner_id], myProfileEDITModel],
+        { context },
+        true,
+      ),
     );
     if (found?.[0]) await this.pages.push('MyProfileEditPage', { data: found[0] });
   }
@@ -133,7 +171,10 @@ export class MyProfilePage {
     if (!user) return { rows: [], last: true }; // nobody has signed in here
     this.user.set(user);
     const search = JSON.stringify([['id', '=', user.partner_id]]);
-    const reply = await this.follow.getCommunitys<MemberCard>({ search, fields: { items: [...membersModel, 'background_image'] } });
+    const reply = await this.follow.getCommunitys<MemberCard>({
+      search,
+      fields: { items: [...membersModel, 'background_image'] },
+    });
     const [data] = reply.items;
     if (!data) throw new Error('The server knows no such partner');
     this.loadIds(data);

@@ -24,5 +24,14 @@ export interface EditedProfile {
 
 export const myProfileEDITModel = [
   ...(['name', 'comment', 'phone', 'email', 'website', 'facebook', 'linkedin', 'instagram', 'twitter'] as const),
-  ...(['visible_address', 'visible_phone', 'visible_email', 'visible_website', 'specialization_ids', 'slogan', 'surname', 'background_image'] as const),
+  ...([
+    'visible_address',
+    'visible_phone',
+    'visible_email',
+    'visible_website',
+    'specialization_ids',
+    'slogan',
+    'surname',
+    'background_image',
+  ] as const),
 ] satisfies (keyof EditedProfile)[];

@@ -12,7 +12,16 @@ export { onNetworkOrderSelected } from './requests/network-orders';
 const VOTES = ['likes', 'iam_like', 'dislikes', 'iam_dislike', 'views'];
 
 const lawfirmsModel = [
-  ...['name', 'website_short_description', 'child_ids', 'office_ids', 'service_ids', 'specialization_ids', ...VOTES, 'website_url'],
+  ...[
+    'name',
+    'website_short_description',
+    'child_ids',
+    'office_ids',
+    'service_ids',
+    'specialization_ids',
+    ...VOTES,
+    'website_url',
+  ],
 ];
 const lawyersLawfirmsModel = ['display_name', 'phone', 'email'];
 const baseOfficeLawfirmsModel = ['name', 'city', 'country_id', 'state_id', 'zip', 'street'];
@@ -22,22 +31,91 @@ const lawyersModel = [
   ...['lawyer_specialization_ids', ...VOTES, 'website_url', 'follow_me_count', 'follow_me', 'lawyer_category_id'],
 ];
 const baseCommunityModel = [
-  ...['display_name', 'age', 'birth_date', 'height', 'weight', 'country_id', 'cover_properties', 'mobile', 'sex', 'website'],
+  ...[
+    'display_name',
+    'age',
+    'birth_date',
+    'height',
+    'weight',
+    'country_id',
+    'cover_properties',
+    'mobile',
+    'sex',
+    'website',
+  ],
   ...['street', 'street2', 'city', 'state_id', 'zip', 'about_me', 'dob'],
 ];
 const baseSaleorderModel = [
-  ...['name', 'partner_id', 'supervisory', 'date_order', 'company_id', 'order_line', 'amount_untaxed', 'amount_tax', 'amount_total'],
-  ...['payment_acquirer_id', 'state', 'pricelist_id', 'delivery_price', 'invoice_count', 'invoice_status', 'validity_date'],
+  ...[
+    'name',
+    'partner_id',
+    'supervisory',
+    'date_order',
+    'company_id',
+    'order_line',
+    'amount_untaxed',
+    'amount_tax',
+    'amount_total',
+  ],
+  ...[
+    'payment_acquirer_id',
+    'state',
+    'pricelist_id',
+    'delivery_price',
+    'invoice_count',
+    'invoice_status',
+    'validity_date',
+  ],
   ...['payment_term_id', 'note'],
 ];
 const baseClientModel = [
-  ...['customer', 'supplier', 'supplier_invoice_count', 'activities_count', 'task_count', 'total_invoiced', 'message_ids'],
-  ...['purchase_order_count', 'display_name', 'title', 'sale_order_count', 'street', 'country_id', 'parent_id', 'comercial_name'],
-  ...['email', 'city', 'street2', 'zip', 'color', 'type', 'opportunity_count', 'function', 'phone', 'image_small', 'state_id'],
+  ...[
+    'customer',
+    'supplier',
+    'supplier_invoice_count',
+    'activities_count',
+    'task_count',
+    'total_invoiced',
+    'message_ids',
+  ],
+  ...[
+    'purchase_order_count',
+    'display_name',
+    'title',
+    'sale_order_count',
+    'street',
+    'country_id',
+    'parent_id',
+    'comercial_name',
+  ],
+  ...[
+    'email',
+    'city',
+    'street2',
+    'zip',
+    'color',
+    'type',
+    'opportunity_count',
+    'function',
+    'phone',
+    'image_small',
+    'state_id',
+  ],
   ...['is_company', 'category_id', 'meeting_count', 'mobile', '__last_update', 'website', 'lang'],
 ];
 const baseProductModel = [
-  ...['name', 'default_code', 'list_price', 'qty_available', 'sale_ok', 'purchase_ok', 'type', 'categ_id', 'standard_price', 'barcode'],
+  ...[
+    'name',
+    'default_code',
+    'list_price',
+    'qty_available',
+    'sale_ok',
+    'purchase_ok',
+    'type',
+    'categ_id',
+    'standard_price',
+    'barcode',
+  ],
 ];
 
 const getLawfirmsIds: RelatedReads = {
@@ -60,7 +138,9 @@ const getPaidSalesIds: RelatedReads = {
     (await server.searchRead('payment.transaction', [['reference', '=', name]], ['state'], 0, AS_ADMIN)).records[0],
   acquirer: async (server, { payment_acquirer_id: acquirer }) => {
     const messages = ['pending_msg', 'done_msg', 'cancel_msg', 'error_msg'];
-    return Array.isArray(acquirer) ? (await readRecords(server, 'payment.acquirer', acquirer[0], messages, AS_ADMIN))[0] : undefined;
+    return Array.isArray(acquirer)
+      ? (await readRecords(server, 'payment.acquirer', acquirer[0], messages, AS_ADMIN))[0]
+      : undefined;
   },
 };
 
@@ -95,10 +175,22 @@ export const onCommunitySelected: Opening = {
 };
 
 const order = { read: byModel<Sale>('sale.order', baseSaleorderModel, AS_ADMIN), related: getPaidSalesIds };
-export const onSaleSelected: Opening<Sale> = { ...order, open: (pages, sale) => pages.push('SalesOrdersViewPage', { sale }) };
-export const onQuotationSelected: Opening<Sale> = { ...order, open: (pages, sale) => pages.push('QuotationsViewPage', { sale }) };
-export const onQuoteSelected: Opening<Sale> = { ...order, open: (pages, sale) => pages.push('MyQuotesViewPage', { sale }) };
-export const onOrderSelected: Opening<Sale> = { ...order, open: (pages, sale) => pages.push('MyOrdersViewPage', { sale }) };
+export const onSaleSelected: Opening<Sale> = {
+  ...order,
+  open: (pages, sale) => pages.push('SalesOrdersViewPage', { sale }),
+};
+export const onQuotationSelected: Opening<Sale> = {
+  ...order,
+  open: (pages, sale) => pages.push('QuotationsViewPage', { sale }),
+};
+export const onQuoteSelected: Opening<Sale> = {
+  ...order,
+  open: (pages, sale) => pages.push('MyQuotesViewPage', { sale }),
+};
+export const onOrderSelected: Opening<Sale> = {
+  ...order,
+  open: (pages, sale) => pages.push('MyOrdersViewPage', { sale }),
+};
 
 export const onClientSelected: Opening<Client> = {
   read: byModel<Client>('res.partner', baseClientModel),

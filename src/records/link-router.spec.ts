@@ -103,6 +103,8 @@ it('opens by number, each router by its own', async () => {
 
 it('says beforehand whether a link opens anything', () => {
   const links = TestBed.inject(BaseOnClickEvents);
-  const known = ['/partners/acme-4', '/wall/news/', '/law_firms/acme', 'https://elsewhere.example/a-5', ''].map((url) => links.knows(url));
+  const known = ['/partners/acme-4', '/wall/news/', '/law_firms/acme', 'https://elsewhere.example/a-5', ''].map((url) =>
+    links.knows(url),
+  );
   expect(known).toEqual([true, true, false, false, false]);
 });

@@ -51,7 +51,8 @@ abstract class LinkRouter {
   async onClick_Component({ url, model, id, ...from }: OnClickInterface): Promise<void> {
     const target = url ? this.resolve(url) : { model: model ?? 0, id: Number.parseInt(String(id), 10) };
     const action = this.actionOf(target);
-    if (action) await (typeof action === 'function' ? action(this.pages, target.id) : this.records.open(action, target.id, from));
+    if (action)
+      await (typeof action === 'function' ? action(this.pages, target.id) : this.records.open(action, target.id, from));
   }
 
   /** Whether a tap on the link would open anything. */
@@ -94,10 +95,13 @@ abstract class LinkRouter {
 
     // the address of a firm may go on to one of its services: the last path is the one that is meant
     const links = this.links();
-    const path = Object.keys(links).reduce((last, other) => (url.lastIndexOf(other) > url.lastIndexOf(last) ? other : last));
+    const path = Object.keys(links).reduce((last, other) =>
+      url.lastIndexOf(other) > url.lastIndexOf(last) ? other : last,
+    );
     const at = url.lastIndexOf(path);
     const [rest = ''] = url.slice(at + path.length).split(/[?#&]/);
-    const id = path === '/quote/' || path === '/my/orders/' ? /^\d+/.exec(rest)?.[0] : [...rest.matchAll(/-(\d+)/g)].at(-1)?.[1];
+    const id =
+      path === '/quote/' || path === '/my/orders/' ? /^\d+/.exec(rest)?.[0] : [...rest.matchAll(/-(\d+)/g)].at(-1)?.[1];
     return { model: (at >= 0 && links[path]) || 0, id: Number(id) };
   }
 }

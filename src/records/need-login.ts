@@ -15,7 +15,9 @@ import type { PositionRecovery } from './recovery-position';
     <div class="notice">
       <ion-icon name="person-outline" aria-hidden="true" />
       <p>{{ 'COMUN_USER_GUEST_NEEDLOGIN' | translate }}</p>
-      <ion-button expand="block" color="secondary" (click)="onClick_LogIn()">{{ 'MELVARO_LOGIN_BUTTON1_LABEL' | translate }}</ion-button>
+      <ion-button expand="block" color="secondary" (click)="onClick_LogIn()">{{
+        'MELVARO_LOGIN_BUTTON1_LABEL' | translate
+      }}</ion-button>
     </div>
   `,
   styles: 'ion-button { width: 100% }',

@@ -15,7 +15,11 @@ import { onMyInvoiceSelected } from './invoices/invoices';
 import { onSaleSelected } from './sales/sales';
 import { Stacks } from '../navigation/stacks';
 
-const loadings = { showLoading: vi.fn(() => Promise.resolve({})), dismissLoading: vi.fn(() => Promise.resolve(null)), showError: vi.fn() };
+const loadings = {
+  showLoading: vi.fn(() => Promise.resolve({})),
+  dismissLoading: vi.fn(() => Promise.resolve(null)),
+  showError: vi.fn(),
+};
 const push = vi.fn();
 let front: { top: string; depth: number };
 let records: RecordOpener;
@@ -24,10 +28,14 @@ let records: RecordOpener;
 function answers(table: Record<string, unknown>): Sent[] {
   return fakeServer(({ url, params }) => {
     const { model, method } = params as { model?: string; method?: string };
-    const answer = table[method === 'set_app_viewed' ? method : model ?? new URL(url).pathname];
+    const answer = table[method === 'set_app_viewed' ? method : (model ?? new URL(url).pathname)];
     if (answer instanceof Error) throw answer;
     if (typeof params !== 'string') return answer;
-    return Response.json(typeof answer === 'function' ? (answer as (form: URLSearchParams) => unknown)(new URLSearchParams(params)) : answer);
+    return Response.json(
+      typeof answer === 'function'
+        ? (answer as (form: URLSearchParams) => unknown)(new URLSearchParams(params))
+        : answer,
+    );
   });
 }
 
@@ -41,7 +49,14 @@ beforeEach(async () => {
       provideTranslateService(),
       { provide: Loadings, useValue: loadings },
       { provide: Pages, useValue: { push } },
-      { provide: Stacks, useValue: { get front() { return front; } } },
+      {
+        provide: Stacks,
+        useValue: {
+          get front() {
+            return front;
+          },
+        },
+      },
     ],
   });
   const config = TestBed.inject(LocalConfigProvider);
@@ -56,8 +71,12 @@ describe('a record read by its model', () => {
   it('is counted as viewed, completed and shown', async () => {
     const sent = answers({ 'res.partner': [community] });
     await records.open(base.onCommunitySelected, 4);
-    expect(push).toHaveBeenCalledExactlyOnceWith('CommunityViewPage', { data: { ...community, ids: { lawyers_ids: [community] } } });
-    expect(sent.map(({ params }) => [params.method, (params.args as unknown[])[0], params.kwargs?.context?.asAdmin])).toEqual([
+    expect(push).toHaveBeenCalledExactlyOnceWith('CommunityViewPage', {
+      data: { ...community, ids: { lawyers_ids: [community] } },
+    });
+    expect(
+      sent.map(({ params }) => [params.method, (params.args as unknown[])[0], params.kwargs?.context?.asAdmin]),
+    ).toEqual([
       ['set_app_viewed', [4], undefined],
       ['read', [4], true],
       ['read', [], true],
@@ -90,7 +109,10 @@ describe('a record read by its model', () => {
 
 describe('an order', () => {
   const order = { id: 5, name: 'SO5', order_line: [1, 2], payment_acquirer_id: [3, 'Transfer'] };
-  const lines = () => [{ id: 1, tax_id: [6] }, { id: 2, tax_id: [7] }];
+  const lines = () => [
+    { id: 1, tax_id: [6] },
+    { id: 2, tax_id: [7] },
+  ];
 
   it('shows its lines with the names of their taxes, as far as there are any', async () => {
     fakeServer(({ params: { model, args } }) => {
@@ -101,7 +123,15 @@ describe('an order', () => {
     });
     await records.open(onSaleSelected, 5);
     expect(push).toHaveBeenCalledWith('SalesOrdersViewPage', {
-      sale: { ...order, ids: { orderLines: [{ id: 1, tax_id: [[6, 'IVA']] }, { id: 2, tax_id: [7] }] } },
+      sale: {
+        ...order,
+        ids: {
+          orderLines: [
+            { id: 1, tax_id: [[6, 'IVA']] },
+            { id: 2, tax_id: [7] },
+          ],
+        },
+      },
     });
   });
 
@@ -116,13 +146,23 @@ describe('an order', () => {
     answers(table);
     await records.open(base.onQuoteSelected, 5);
     expect(push).toHaveBeenCalledWith('MyQuotesViewPage', {
-      sale: { ...order, ids: { orderLines: lines().map((line) => ({ ...line, tax_id: [[6, 'IVA']] })), transaction: { id: 8, state: 'done' }, acquirer: { id: 3, done_msg: 'Thanks' } } },
+      sale: {
+        ...order,
+        ids: {
+          orderLines: lines().map((line) => ({ ...line, tax_id: [[6, 'IVA']] })),
+          transaction: { id: 8, state: 'done' },
+          acquirer: { id: 3, done_msg: 'Thanks' },
+        },
+      },
     });
   });
 });
 
 it('an invoice names the taxes of each line, and opens without a name that cannot be read', async () => {
-  const lines = (): object[] => [{ id: 1, invoice_line_tax_ids: [6] }, { id: 2, invoice_line_tax_ids: [7] }];
+  const lines = (): object[] => [
+    { id: 1, invoice_line_tax_ids: [6] },
+    { id: 2, invoice_line_tax_ids: [7] },
+  ];
   fakeServer(({ params: { model, args } }) => {
     if (model === 'account.invoice') return [{ id: 5, invoice_line_ids: [1, 2] }];
     if (model === 'account.invoice.line') return lines();
@@ -130,8 +170,13 @@ it('an invoice names the taxes of each line, and opens without a name that canno
   });
   await records.open(onMyInvoiceSelected, 5);
   const [first, second] = lines();
-  const orderLines = [{ ...first, ids: { invoice_line_tax_ids: [{ id: 6, display_name: 'IVA' }] } }, { ...second, ids: { invoice_line_tax_ids: [] } }];
-  expect(push).toHaveBeenCalledExactlyOnceWith('MyInvoicesViewPage', { sale: { id: 5, invoice_line_ids: [1, 2], ids: { orderLines } } });
+  const orderLines = [
+    { ...first, ids: { invoice_line_tax_ids: [{ id: 6, display_name: 'IVA' }] } },
+    { ...second, ids: { invoice_line_tax_ids: [] } },
+  ];
+  expect(push).toHaveBeenCalledExactlyOnceWith('MyInvoicesViewPage', {
+    sale: { id: 5, invoice_line_ids: [1, 2], ids: { orderLines } },
+  });
 });
 
 describe('the records to step through', () => {
@@ -177,7 +222,11 @@ describe('a slow answer', () => {
     ['another record', () => records.open(onMyEventSelected, 6, { datas: [] })],
   ])('opens nothing over %s', async (_, go) => {
     let answer = (_: Response): void => undefined;
-    fakeServer(({ params }) => (new URLSearchParams(params as unknown as string).get('search')?.includes('5') ? new Promise((resolve) => (answer = resolve)) : Response.json({ items: [{ id: 6 }] })));
+    fakeServer(({ params }) =>
+      new URLSearchParams(params as unknown as string).get('search')?.includes('5')
+        ? new Promise((resolve) => (answer = resolve))
+        : Response.json({ items: [{ id: 6 }] }),
+    );
     const opening = records.open(onMyEventSelected, 5, { datas: [] });
     await settle();
     await go();

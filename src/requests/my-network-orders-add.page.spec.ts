@@ -20,7 +20,12 @@ beforeEach(() => {
     return params.method ? [{ id: 4, display_name: 'Familia' }] : { length: 1, records: [{ id: 7, name: 'Adopción' }] };
   });
   TestBed.configureTestingModule({
-    providers: [provideIonicAngular(), provideTranslateService(), { provide: Pages, useValue: pages }, { provide: Loadings, useValue: loadings }],
+    providers: [
+      provideIonicAngular(),
+      provideTranslateService(),
+      { provide: Pages, useValue: pages },
+      { provide: Loadings, useValue: loadings },
+    ],
   });
 });
 
@@ -32,7 +37,10 @@ async function open() {
     await fixture.whenStable();
   };
   await settle();
-  const button = (text: string) => [...element.querySelectorAll<HTMLElement>('ion-button, .categories button')].find((one) => one.textContent.includes(text))!;
+  const button = (text: string) =>
+    [...element.querySelectorAll<HTMLElement>('ion-button, .categories button')].find((one) =>
+      one.textContent.includes(text),
+    )!;
   return {
     element,
     tap: async (...texts: string[]) => {
@@ -63,7 +71,9 @@ it('publishes an urgent request without a category, and what was left open witho
   await page.tap(NEXT);
   await page.describe(' ');
   await page.tap(NEXT, NEXT);
-  expect(published()).toEqual([{ category_id: 0, conclusion_date: dayjs().format('MM/DD/YYYY'), description: ' ', specialization_ids: [] }]);
+  expect(published()).toEqual([
+    { category_id: 0, conclusion_date: dayjs().format('MM/DD/YYYY'), description: ' ', specialization_ids: [] },
+  ]);
   expect(pages.push).toHaveBeenCalledWith('MyNetworkOrdersPage');
 });
 
@@ -86,7 +96,10 @@ it('publishes once, keeps everything when that fails, and is empty after it succ
   await page.tap(NEXT, NEXT);
   arrive(true);
   await page.tap('BTN_BACK');
-  expect(published().map(({ category_id, description }) => [category_id, description])).toEqual([[4, 'Dos hijos'], [4, 'Dos hijos']]);
+  expect(published().map(({ category_id, description }) => [category_id, description])).toEqual([
+    [4, 'Dos hijos'],
+    [4, 'Dos hijos'],
+  ]);
   expect(page.element.querySelector('.categories [aria-pressed=true]')).toBeNull();
   await page.tap('Familia', NEXT);
   expect(page.element.querySelector('ion-textarea')!.value).toBe('');

@@ -49,7 +49,22 @@ const STEPS = [
 /** Publishes a request for a legal service in three steps: its category, what is needed, and a last look. */
 @Component({
   selector: 'app-my-network-orders-add',
-  imports: [ChoiceField, DateField, FooterButtons, FormField, InfoRows, IonCheckbox, IonContent, IonFooter, IonHeader, IonIcon, IonTextarea, ListState, PageBar, TranslatePipe],
+  imports: [
+    ChoiceField,
+    DateField,
+    FooterButtons,
+    FormField,
+    InfoRows,
+    IonCheckbox,
+    IonContent,
+    IonFooter,
+    IonHeader,
+    IonIcon,
+    IonTextarea,
+    ListState,
+    PageBar,
+    TranslatePipe,
+  ],
   templateUrl: './my-network-orders-add.page.html',
   styleUrl: './my-network-orders-add.page.scss',
 })
@@ -62,7 +77,10 @@ export class MyNetworkOrdersAddPage {
   protected readonly request = signal(EMPTY);
   protected readonly requestForm = form(this.request, (path) => required(path.description));
 
-  protected readonly categories_ids = new PagedRows<Category>(async () => ({ rows: await this.readCategories(), last: true }));
+  protected readonly categories_ids = new PagedRows<Category>(async () => ({
+    rows: await this.readCategories(),
+    last: true,
+  }));
   protected readonly specialization_ids = new AllNames('kexa.specialization');
   protected readonly country_ids = new AllNames('res.country');
 
@@ -70,15 +88,29 @@ export class MyNetworkOrdersAddPage {
     const { specialization_value, country_value, conclusion_date, description } = this.request();
     const text = (key: string) => this.translate.instant(key) as string;
     return [
-      { label: 'PRODUCT_VIEW_LABEL_CATEGORY', value: this.urgent_request() ? text('REQUEST_MSG_URGENCY') : this.specialization_category()?.display_name },
-      { label: 'PROFILE_VIEW_LABEL_ADDRESS_PH5', value: this.country_ids.of(country_value) ?? text('REQUEST_NO_COUNTRY') },
+      {
+        label: 'PRODUCT_VIEW_LABEL_CATEGORY',
+        value: this.urgent_request() ? text('REQUEST_MSG_URGENCY') : this.specialization_category()?.display_name,
+      },
+      {
+        label: 'PROFILE_VIEW_LABEL_ADDRESS_PH5',
+        value: this.country_ids.of(country_value) ?? text('REQUEST_NO_COUNTRY'),
+      },
       { label: 'REQUEST_DATE_CONCLUSION', value: dateYear(this.translate, conclusion_date) },
-      { label: 'LAWFIRMS_VIEW_SPECIALIZATIONS', tags: specialization_value.map((id) => this.specialization_ids.of(id) ?? ''), value: text('REQUEST_NO_SPECIALIZATION') },
+      {
+        label: 'LAWFIRMS_VIEW_SPECIALIZATIONS',
+        tags: specialization_value.map((id) => this.specialization_ids.of(id) ?? ''),
+        value: text('REQUEST_NO_SPECIALIZATION'),
+      },
       { label: 'WALL_WHATDOYOUWANT_LABEL4_PH', value: description },
     ];
   });
   protected readonly buttons = computed<FooterButton[]>(() => [
-    { text: 'MYPLANS_SUBSCRIPTION_BTN_BACK', disabled: this.step() === 1 || this.sending.busy(), handler: () => this.onClick_Back() },
+    {
+      text: 'MYPLANS_SUBSCRIPTION_BTN_BACK',
+      disabled: this.step() === 1 || this.sending.busy(),
+      handler: () => this.onClick_Back(),
+    },
     { text: 'MYPLANS_SUBSCRIPTION_BTN_NEXT', disabled: this.sending.busy(), handler: () => this.onClick_Next() },
   ]);
 
@@ -111,7 +143,10 @@ export class MyNetworkOrdersAddPage {
   }
 
   private onClick_Next(): void {
-    const missing = this.step() === 1 ? !this.hasCategory() && 'REQUEST_ERROR1' : !this.request().description && 'REQUEST_DESCRIPTION';
+    const missing =
+      this.step() === 1
+        ? !this.hasCategory() && 'REQUEST_ERROR1'
+        : !this.request().description && 'REQUEST_DESCRIPTION';
     if (missing) {
       if (this.step() > 1) this.requestForm.description().markAsTouched();
       void this.loadings.alert(missing, 'COMUN_DIALOG_ERROR_TITLE');
@@ -157,6 +192,11 @@ export class MyNetworkOrdersAddPage {
 
   private readCategories(): Promise<Category[]> {
     const context = { ...this.odoo.getContext() };
-    return this.odoo.call('kexa.specialization', 'search_read', [], { fields: ['id', 'display_name'], domain: [['child_id', '!=', false]], context, limit: 0 });
+    return this.odoo.call('kexa.specialization', 'search_read', [], {
+      fields: ['id', 'display_name'],
+      domain: [['child_id', '!=', false]],
+      context,
+      limit: 0,
+    });
   }
 }

@@ -36,7 +36,9 @@ export class MyNetworkOrdersViewPage {
 
   protected readonly record = new RecordView<NetworkOrder>({
     title: 'ORDERSNETWORK_VIEW_TITLE',
-    buttons: () => [{ label: 'MYACCOUNT_TITLE', icon: 'documents-outline', tap: () => this.pages.push('MyProceduresPage') }],
+    buttons: () => [
+      { label: 'MYACCOUNT_TITLE', icon: 'documents-outline', tap: () => this.pages.push('MyProceduresPage') },
+    ],
     data: this.data,
     head: ({ code, state, urgent }, translate) => {
       const text = (key: string) => translate.instant(key) as string;
@@ -54,11 +56,32 @@ export class MyNetworkOrdersViewPage {
       const category = field ? (field.parent_id?.[0] ?? field).display_name : text('REQUEST_NO_CATEGORY');
       return [
         { label: 'WALL_WHATDOYOUWANT_LABEL4_PH', html: order.description, show: !!order.description },
-        { label: 'PRODUCT_VIEW_LABEL_CATEGORY', value: order.urgent ? text('REQUEST_URGENT') : order.specialization_ids && category },
-        { label: 'LAWFIRMS_VIEW_SPECIALIZATIONS', tags: fields.map(({ display_name }) => display_name), value: text('REQUEST_NO_SPECIALIZATION') },
-        { label: 'LAWYERS_VIEW_TITLE', value: nameOf(winner_id), show: !!nameOf(winner_id), tap: () => this.onClick_Custom(this.links.onClick_accionlawyers, idOf(winner_id)) },
-        { label: 'REQUEST_DATE', value: dateUtcToLocalMultiFormat(translate, order.create_date, DAY), show: !!order.create_date },
-        { label: 'REQUEST_DATE_CONCLUSION', value: conclusion_date ? dateUtcToLocalMultiFormat(translate, conclusion_date, DAY) : text('MY_PROCEDURES_NO_EXPIRE') },
+        {
+          label: 'PRODUCT_VIEW_LABEL_CATEGORY',
+          value: order.urgent ? text('REQUEST_URGENT') : order.specialization_ids && category,
+        },
+        {
+          label: 'LAWFIRMS_VIEW_SPECIALIZATIONS',
+          tags: fields.map(({ display_name }) => display_name),
+          value: text('REQUEST_NO_SPECIALIZATION'),
+        },
+        {
+          label: 'LAWYERS_VIEW_TITLE',
+          value: nameOf(winner_id),
+          show: !!nameOf(winner_id),
+          tap: () => this.onClick_Custom(this.links.onClick_accionlawyers, idOf(winner_id)),
+        },
+        {
+          label: 'REQUEST_DATE',
+          value: dateUtcToLocalMultiFormat(translate, order.create_date, DAY),
+          show: !!order.create_date,
+        },
+        {
+          label: 'REQUEST_DATE_CONCLUSION',
+          value: conclusion_date
+            ? dateUtcToLocalMultiFormat(translate, conclusion_date, DAY)
+            : text('MY_PROCEDURES_NO_EXPIRE'),
+        },
         { label: 'PROFILE_VIEW_LABEL_ADDRESS_PH5', value: nameOf(order.country_id) || text('REQUEST_NO_COUNTRY') },
       ];
     },
@@ -66,7 +89,11 @@ export class MyNetworkOrdersViewPage {
       {
         title: 'ORDERSNETWORK_VIEW_OFFERS',
         empty: 'REQUEST_NOOFFER_TEXT',
-        rows: ({ offer_ids = [] }, translate) => offer_ids.map((offer) => ({ ...requestOfferRow(offer, translate), tap: () => this.onclick_SelectOffer(offer) })),
+        rows: ({ offer_ids = [] }, translate) =>
+          offer_ids.map((offer) => ({
+            ...requestOfferRow(offer, translate),
+            tap: () => this.onclick_SelectOffer(offer),
+          })),
       },
       {
         title: 'SERVICES_TITLE',
@@ -86,7 +113,10 @@ export class MyNetworkOrdersViewPage {
 
   private onclick_SelectOffer({ id }: RequestOffer): void {
     const read = (sale: Sale): void => this.update(sale);
-    void this.opener.open({ ...saleReading, open: (pages, sale) => pages.push('MyNetworkOrdersOfferViewPage', { sale, read }) }, id);
+    void this.opener.open(
+      { ...saleReading, open: (pages, sale) => pages.push('MyNetworkOrdersOfferViewPage', { sale, read }) },
+      id,
+    );
   }
 
   private onClick_Custom(model: number, id?: number): void {
@@ -95,7 +125,8 @@ export class MyNetworkOrdersViewPage {
 
   /** What was agreed on an offer shows here, too, without reading the request again. */
   private update({ id, amount_total, state }: Sale): void {
-    const offers = (shown: readonly RequestOffer[] = []) => shown.map((offer) => (offer.id === id ? { ...offer, amount_total, state } : offer));
+    const offers = (shown: readonly RequestOffer[] = []) =>
+      shown.map((offer) => (offer.id === id ? { ...offer, amount_total, state } : offer));
     this.record.data.update((order) => order && { ...order, offer_ids: offers(order.offer_ids) });
   }
 }

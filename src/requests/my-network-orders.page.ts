@@ -22,7 +22,18 @@ import { type NetworkOrder, networkOrderFields } from './network-order';
 /** What the signed-in client has asked for. */
 @Component({
   selector: 'app-my-network-orders',
-  imports: [DateDaysUntilTodayPipe, IonContent, IonHeader, IonIcon, ListState, MoreRows, NetworkOrderStatePipe, OfflineBar, PageBar, TranslatePipe],
+  imports: [
+    DateDaysUntilTodayPipe,
+    IonContent,
+    IonHeader,
+    IonIcon,
+    ListState,
+    MoreRows,
+    NetworkOrderStatePipe,
+    OfflineBar,
+    PageBar,
+    TranslatePipe,
+  ],
   templateUrl: './my-network-orders.page.html',
   styleUrl: './my-network-orders.page.scss',
 })

@@ -2,7 +2,15 @@ import { controllerForm, LIST_KEYS } from './controller-form';
 import { imageAddress } from './image-address';
 
 it('writes the keys of a form in the order of the route, and only those with a value', () => {
-  const values = { step: 10, business_type: 'notary_office', page: 0, sorting: '', fields: { items: ['name'], pager: [] }, search: [], more: 1 };
+  const values = {
+    step: 10,
+    business_type: 'notary_office',
+    page: 0,
+    sorting: '',
+    fields: { items: ['name'], pager: [] },
+    search: [],
+    more: 1,
+  };
   const form = controllerForm([...LIST_KEYS, 'business_type'], values);
   expect(Object.entries(form)).toEqual([
     ['search', '[]'],
@@ -19,5 +27,7 @@ it.each([
   [[0, 150], 'image/48x48'],
 ])('asks for a picture of the size %j', (size, end) => {
   const config = { getServer: () => 'https://one.example' };
-  expect(imageAddress(config, 'res.partner', 7, 'image', ...size)).toBe(`https://one.example/web/image/res.partner/7/${end}`);
+  expect(imageAddress(config, 'res.partner', 7, 'image', ...size)).toBe(
+    `https://one.example/web/image/res.partner/7/${end}`,
+  );
 });

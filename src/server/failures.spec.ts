@@ -1,10 +1,24 @@
-import { HttpFailure, isServerError, isUnreachable, isWrongLogin, serverFailure, ServerFailure, TimeoutFailure, type OdooError } from './failures';
+import {
+  HttpFailure,
+  isServerError,
+  isUnreachable,
+  isWrongLogin,
+  serverFailure,
+  ServerFailure,
+  TimeoutFailure,
+  type OdooError,
+} from './failures';
 
 const server = 'Odoo Server Error';
 
 describe('serverFailure', () => {
   const cases: [what: string, error: OdooError, title: string, message: string][] = [
-    ['an unknown route', { code: 200, message: server, data: { name: 'werkzeug.exceptions.NotFound' } }, 'page_not_found', 'HTTP Error'],
+    [
+      'an unknown route',
+      { code: 200, message: server, data: { name: 'werkzeug.exceptions.NotFound' } },
+      'page_not_found',
+      'HTTP Error',
+    ],
     ['an expired session', { code: 100, message: 'Odoo Session Expired' }, 'session_expired', ''],
     [
       'an expired session of an older server',
@@ -18,11 +32,36 @@ describe('serverFailure', () => {
       'database_not_found',
       'FATAL:  database "shop" does not exist\n',
     ],
-    ['a missing right', { message: server, data: { name: 'openerp.exceptions.AccessError', message: 'No!' } }, 'AccessError', 'No!'],
-    ['a missing right by its newer name', { data: { name: 'odoo.exceptions.AccessError', message: 'No!' } }, 'AccessError', 'No!'],
-    ['a typed fault', { code: 200, message: server, data: { fault_code: 'Warning -- One\nTwo -- 2', debug: 'trace' } }, 'Warning', 'One<br />Two -- 2'],
-    ['a typed fault under another code', { code: 300, message: 'M', data: { fault_code: 'Warning -- One', debug: 'a\nb' } }, 'M', 'a<br />b'],
-    ['a type on the second line', { code: 200, message: server, data: { fault_code: 'One\nWarning -- Two', debug: 'trace' } }, server, 'trace'],
+    [
+      'a missing right',
+      { message: server, data: { name: 'openerp.exceptions.AccessError', message: 'No!' } },
+      'AccessError',
+      'No!',
+    ],
+    [
+      'a missing right by its newer name',
+      { data: { name: 'odoo.exceptions.AccessError', message: 'No!' } },
+      'AccessError',
+      'No!',
+    ],
+    [
+      'a typed fault',
+      { code: 200, message: server, data: { fault_code: 'Warning -- One\nTwo -- 2', debug: 'trace' } },
+      'Warning',
+      'One<br />Two -- 2',
+    ],
+    [
+      'a typed fault under another code',
+      { code: 300, message: 'M', data: { fault_code: 'Warning -- One', debug: 'a\nb' } },
+      'M',
+      'a<br />b',
+    ],
+    [
+      'a type on the second line',
+      { code: 200, message: server, data: { fault_code: 'One\nWarning -- Two', debug: 'trace' } },
+      server,
+      'trace',
+    ],
     ['an error without data', { code: 200, message: server }, server, ''],
     ['an empty error', {}, '', ''],
   ];

@@ -10,7 +10,11 @@ import { fakeServer, refusal, unreachable } from './fake-server';
 import { OdooProvider } from './odoo-provider';
 import { syncdateOf } from './types';
 
-const REFUSED = { code: 200, message: 'Odoo Server Error', data: { name: 'openerp.exceptions.AccessError', message: 'Timeout' } };
+const REFUSED = {
+  code: 200,
+  message: 'Odoo Server Error',
+  data: { name: 'openerp.exceptions.AccessError', message: 'Timeout' },
+};
 const stores = ['users', 'odooData', 'notificationPush', 'offlineData', 'offlineIdRecord', 'multiInstances'];
 
 let odoo: OdooProvider;
@@ -109,7 +113,12 @@ describe('a create or write', () => {
 
   it.each([
     ['a create without a server', save, unreachable, [{ method: 'create', args: { name: 'A' }, idRecord: -2 }]],
-    ['a write that meets an HTTP failure', update, notFound, [{ method: 'write', args: { id: 4, name: 'B' }, idRecord: 4 }]],
+    [
+      'a write that meets an HTTP failure',
+      update,
+      notFound,
+      [{ method: 'write', args: { id: 4, name: 'B' }, idRecord: 4 }],
+    ],
     ['a refused write', update, () => refusal(REFUSED), []],
     ['a write that nobody asked to keep', () => odoo.objectupdate('sale.order', 4, {}), unreachable, []],
     ['a write that was kept before', () => odoo.objectupdate('sale.order', 4, {}, true, true), unreachable, []],

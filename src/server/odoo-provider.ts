@@ -2,7 +2,11 @@ import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { config_cleanData, config_offline_autosave } from '../config';
 import { DatabaseTool } from '../storage/database';
-import { LocalConfigProvider, storageKeyFlag_Offline, storageKeyObject_CRMLead_LoadOpportunity } from '../storage/local-config';
+import {
+  LocalConfigProvider,
+  storageKeyFlag_Offline,
+  storageKeyObject_CRMLead_LoadOpportunity,
+} from '../storage/local-config';
 import type { OdooData } from '../storage/odoo-data';
 import { isUnreachable } from './failures';
 import { OdooRPCService, type Envelope } from './odoo-rpc';

@@ -88,7 +88,10 @@ describe('session', () => {
   it('is dropped when the server refuses the user', async () => {
     document.cookie = 'session_id=old; path=/';
     fakeServer(() => ({ uid: false }));
-    await expect(client().login('ana', 'wrong')).rejects.toMatchObject({ title: 'wrong_login', fullTrace: { uid: false } });
+    await expect(client().login('ana', 'wrong')).rejects.toMatchObject({
+      title: 'wrong_login',
+      fullTrace: { uid: false },
+    });
     expect(document.cookie).not.toContain('old');
   });
 });
@@ -102,13 +105,19 @@ it('tries a sign-in elsewhere without touching the account at hand, and takes it
   await other.login('ana', 'secret');
   await rpc.getSessionInfo();
   expect(requests[0]).toMatchObject({ credentials: 'omit', headers: { 'X-Openerp-Session-Id': '' } });
-  expect(requests[1]).toMatchObject({ url: 'https://one.example//web/session/get_session_info', headers: { 'X-Openerp-Session-Id': 'mine' } });
+  expect(requests[1]).toMatchObject({
+    url: 'https://one.example//web/session/get_session_info',
+    headers: { 'X-Openerp-Session-Id': 'mine' },
+  });
   expect(rpc.getContext()).toEqual({ lang: 'en_US' });
   expect(localStorage.getItem('user_context')).toBeNull();
 
   rpc.adopt(other);
   await rpc.getSessionInfo();
-  expect(requests[2]).toMatchObject({ url: 'https://two.example//web/session/get_session_info', headers: { 'X-Openerp-Session-Id': 'new' } });
+  expect(requests[2]).toMatchObject({
+    url: 'https://two.example//web/session/get_session_info',
+    headers: { 'X-Openerp-Session-Id': 'new' },
+  });
   expect(new OdooRPCService().getContext()).toEqual(SIGNED_IN.user_context);
 });
 
@@ -124,7 +133,10 @@ describe('transport failures', () => {
     ['a page in place of an answer', () => new Response('<html>'), 0],
   ])('tell %s', async (_, answer, status) => {
     fakeServer(answer);
-    await expect(client().getDbList()).rejects.toMatchObject({ status, message: expect.stringContaining('Http failure') as string });
+    await expect(client().getDbList()).rejects.toMatchObject({
+      status,
+      message: expect.stringContaining('Http failure') as string,
+    });
   });
 
   it('tell a time-out, 30 seconds unless told otherwise, even where nothing stops the request', async () => {

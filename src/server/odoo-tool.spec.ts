@@ -21,7 +21,14 @@ describe('updatePreparateData', () => {
     [false, [], set()],
     [undefined, [3], set(3)],
     [[[1, 'One']], [1], UNCHANGED],
-    [[1], [[1, 'One'], [2, 'Two']], set(1, 2)],
+    [
+      [1],
+      [
+        [1, 'One'],
+        [2, 'Two'],
+      ],
+      set(1, 2),
+    ],
     [[7, 'Seven'], 7, UNCHANGED],
     [7, [8, 'Eight'], 8],
   ];
@@ -54,14 +61,33 @@ it('counts channels with unread messages', () => {
 });
 
 it('finds and reshapes records and ids', () => {
-  const pairs: [number, string][] = [[5, 'Five'], [7, 'Seven']];
+  const pairs: [number, string][] = [
+    [5, 'Five'],
+    [7, 'Seven'],
+  ];
   expect(ArrayTool.getItemIndexByAttId0(pairs, '7')).toBe(1);
   expect(ArrayTool.getItemByAttId0(pairs, 8)).toBeUndefined();
   expect(ArrayTool.getItem([7], '7')).toBeUndefined();
   expect(ArrayTool.removeItem([7, 8, 7], '7')).toEqual([8]);
   expect(ArrayTool.removeItem([{ id: 7 }, { id: 8 }], '7', 'id')).toEqual([{ id: 8 }]);
-  expect(ArrayTool.getArrayItemsOnlyFirstPositionForPELQUINTAX([[6, false, [1]], [5, 'Five'], 4])).toEqual([[6, false, [1]], 5, 4]);
-  expect(ArrayTool.removeDuplicates([{ a: 1, b: 1 }, { a: 1, b: 2 }, { a: 2, b: 3 }], 'a')).toEqual([{ a: 1, b: 1 }, { a: 2, b: 3 }]);
+  expect(ArrayTool.getArrayItemsOnlyFirstPositionForPELQUINTAX([[6, false, [1]], [5, 'Five'], 4])).toEqual([
+    [6, false, [1]],
+    5,
+    4,
+  ]);
+  expect(
+    ArrayTool.removeDuplicates(
+      [
+        { a: 1, b: 1 },
+        { a: 1, b: 2 },
+        { a: 2, b: 3 },
+      ],
+      'a',
+    ),
+  ).toEqual([
+    { a: 1, b: 1 },
+    { a: 2, b: 3 },
+  ]);
   expect(ArrayTool.sortItemByObjectAndAtt([{ n: 10 }, { n: 9 }], 'n')).toEqual([{ n: 9 }, { n: 10 }]);
   expect(ArrayTool.getListofAtt([{ n: 0 }, { n: 2 }, { n: null }], 'n')).toEqual([2]);
   expect(ArrayTool.changeServerIdToLocalId({ partner_id: [3, 'Ana'], tag_ids: [1, 2], user_id: false })).toEqual({

@@ -68,7 +68,11 @@ it('keeps creates that the server did not take, and fails when one failed', asyn
 it('stops when the user signs out', async () => {
   await queue.keep(account, 'sale.order', { name: 'A' }, 4);
   await queue.keep(account, 'sale.order', { name: 'B' }, 5);
-  fakeServer(() => TestBed.inject(LocalConfigProvider).setPass('').then(() => true));
+  fakeServer(() =>
+    TestBed.inject(LocalConfigProvider)
+      .setPass('')
+      .then(() => true),
+  );
   await queue.saveAllOffline();
   expect(await waiting()).toEqual(['B']);
 });

@@ -22,8 +22,16 @@ type Place = 'app' | 'app_small';
 
 /** What is counted for each kind of ad: chances passed over, how many make a request due, requests made. */
 const COUNTERS = {
-  app: { delay: storageKeyObject_NumberofDelayBigAds, delayMax: storageKeyObject_NumberofDelayBigAdsMax, views: storageKeyObject_NumberofViewBigAds },
-  app_small: { delay: storageKeyObject_NumberofDelayAds, delayMax: storageKeyObject_NumberofDelayAdsMax, views: storageKeyObject_NumberofViewAds },
+  app: {
+    delay: storageKeyObject_NumberofDelayBigAds,
+    delayMax: storageKeyObject_NumberofDelayBigAdsMax,
+    views: storageKeyObject_NumberofViewBigAds,
+  },
+  app_small: {
+    delay: storageKeyObject_NumberofDelayAds,
+    delayMax: storageKeyObject_NumberofDelayAdsMax,
+    views: storageKeyObject_NumberofViewAds,
+  },
 };
 const MAX_VIEWS = 50;
 

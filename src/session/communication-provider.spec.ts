@@ -83,7 +83,11 @@ describe('the long poll', () => {
 describe('the unread count', () => {
   const chats = {
     channel_slots: {
-      channel_direct_message: [{ message_unread_counter: 2 }, { message_unread_counter: 0 }, { message_unread_counter: 3 }],
+      channel_direct_message: [
+        { message_unread_counter: 2 },
+        { message_unread_counter: 0 },
+        { message_unread_counter: 3 },
+      ],
       channel_channel: [{ message_unread_counter: 4 }],
     },
   };
@@ -92,17 +96,20 @@ describe('the unread count', () => {
     ['both answer', () => 6, () => chats, { notification: 6, chats: 5, total: 11 }, ['notification:update:menu']],
     ['one fails', unreachable, () => chats, { notification: 0, chats: 5, total: 5 }, ['notification:update:menu']],
     ['both fail', unreachable, unreachable, { notification: 0, chats: 0, total: 0 }, []],
-  ])('adds notifications and direct messages, sets the badge and starts the poll: %s', async (_, news, state, count, told) => {
-    badges.length = 0;
-    const sent = fakeServer((request) => {
-      if (isPoll(request)) return new Promise(() => undefined);
-      return request.url.endsWith('/news_count') ? news() : state();
-    });
-    expect(await communication.getNewsCommunicationCount()).toEqual(count);
-    expect(published).toEqual(told);
-    expect(sent.filter(isPoll)).toHaveLength(1);
-    await eventually(() => expect(badges).toEqual([count.total]));
-  });
+  ])(
+    'adds notifications and direct messages, sets the badge and starts the poll: %s',
+    async (_, news, state, count, told) => {
+      badges.length = 0;
+      const sent = fakeServer((request) => {
+        if (isPoll(request)) return new Promise(() => undefined);
+        return request.url.endsWith('/news_count') ? news() : state();
+      });
+      expect(await communication.getNewsCommunicationCount()).toEqual(count);
+      expect(published).toEqual(told);
+      expect(sent.filter(isPoll)).toHaveLength(1);
+      await eventually(() => expect(badges).toEqual([count.total]));
+    },
+  );
 
   it('of somebody who has signed out meanwhile is forgotten', async () => {
     vi.spyOn(TestBed.inject(LocalConfigProvider), 'isLogin').mockReturnValueOnce(true).mockReturnValue(false);

@@ -79,7 +79,9 @@ export class CommunicationProvider {
     const server = this.config.getServer();
     const last = this.last.get(server) ?? 0;
     const params = { channels: [], last, options: { bus_presence_partner_ids: [], bus_inactivity: 100 } };
-    const { result } = await firstValueFrom(this.odoo.sendRequestObservable<{ id: number }[]>('/longpolling/poll', params, 60000));
+    const { result } = await firstValueFrom(
+      this.odoo.sendRequestObservable<{ id: number }[]>('/longpolling/poll', params, 60000),
+    );
     // Never the news itself: it holds what people write to each other.
     console.debug('CommunicationProvider.poll:', Array.isArray(result) ? `${result.length} news` : 'no answer');
     if (!Array.isArray(result)) return false;

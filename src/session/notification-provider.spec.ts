@@ -28,12 +28,17 @@ beforeEach(async () => {
   told = [];
   answer = () => true;
   fakeServer(({ url, params }) => {
-    const { args, kwargs } = params as unknown as { args: unknown[]; kwargs: { token: string | null; lan: string; add: boolean } };
+    const { args, kwargs } = params as unknown as {
+      args: unknown[];
+      kwargs: { token: string | null; lan: string; add: boolean };
+    };
     told.push(`${kwargs.add ? '+' : '-'} ${args.join()} ${kwargs.token} ${kwargs.lan}`);
     expect(url).toBe(`${config.getServer()}/web/dataset/call_kw`);
     return answer();
   });
-  TestBed.configureTestingModule({ providers: [provideTranslateService(), { provide: Loadings, useValue: { alert } }] });
+  TestBed.configureTestingModule({
+    providers: [provideTranslateService(), { provide: Loadings, useValue: { alert } }],
+  });
   config = TestBed.inject(LocalConfigProvider);
   config.setServer('https://one.example');
   notifications = TestBed.inject(NotificationProvider);
@@ -108,7 +113,11 @@ describe('the push token', () => {
 });
 
 describe('a push message', () => {
-  const message = { title: 'Oferta', body: '<b>1 < 2</b>', data: { type: '4', idevent: '17', date: '2018-03-01 14:05' } };
+  const message = {
+    title: 'Oferta',
+    body: '<b>1 < 2</b>',
+    data: { type: '4', idevent: '17', date: '2018-03-01 14:05' },
+  };
 
   it('is shown, and makes the open screens count again', () => {
     const counted = vi.fn();
@@ -122,7 +131,9 @@ describe('a push message', () => {
     vi.stubEnv('TZ', 'America/Guayaquil');
     notifications.processOnNotificationLocal(message);
     await eventually(async () =>
-      expect(await NotificationPush.all()).toMatchObject([{ title: 'Oferta', type: 4, idevent: 17, date: '2018-03-01 09:05 am', read: 0 }]),
+      expect(await NotificationPush.all()).toMatchObject([
+        { title: 'Oferta', type: 4, idevent: 17, date: '2018-03-01 09:05 am', read: 0 },
+      ]),
     );
     vi.unstubAllEnvs();
   });

@@ -9,7 +9,14 @@ import { Users } from '../storage/users';
 import { Loadings } from '../navigation/loadings';
 import { SignIn } from './sign-in';
 
-const reply = { uid: 7, session_id: 'new', username: 'ANA', company_id: 1, partner_id: 70, user_context: { uid: 7, lang: 'en_US' } };
+const reply = {
+  uid: 7,
+  session_id: 'new',
+  username: 'ANA',
+  company_id: 1,
+  partner_id: 70,
+  user_context: { uid: 7, lang: 'en_US' },
+};
 const alert = vi.fn(() => Promise.resolve());
 const setRoot = vi.fn(() => Promise.resolve(true));
 let config: LocalConfigProvider;
@@ -31,7 +38,11 @@ beforeEach(async () => {
   });
   const loadings = { alert, showLoading: () => Promise.resolve(null), dismissLoading: () => Promise.resolve(null) };
   TestBed.configureTestingModule({
-    providers: [provideTranslateService(), { provide: Loadings, useValue: loadings }, { provide: Pages, useValue: { setRoot } }],
+    providers: [
+      provideTranslateService(),
+      { provide: Loadings, useValue: loadings },
+      { provide: Pages, useValue: { setRoot } },
+    ],
   });
   config = TestBed.inject(LocalConfigProvider);
   config.setServer('https://one.example');
@@ -58,7 +69,11 @@ describe('signing in', () => {
 
   it.each([
     ['a refusal', () => ({ uid: false }), 'LOGIN_MSG_ERROR_USER'],
-    ['a broken server', () => new Response('', { status: 500, statusText: 'Internal Server Error' }), 'LOGIN_MSG_ERROR_CNX'],
+    [
+      'a broken server',
+      () => new Response('', { status: 500, statusText: 'Internal Server Error' }),
+      'LOGIN_MSG_ERROR_CNX',
+    ],
     ['no server', unreachable, 'LOGIN_MSG_ERROR'],
   ])('at another server goes on with the present account after %s', async (_, failure, text) => {
     await signIn.signIn({ user: 'ana', password: 'secret' });

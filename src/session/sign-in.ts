@@ -30,7 +30,10 @@ export class SignIn {
   async signIn(source: Omit<Credentials, 'server'> & { server?: string }, options: Options = {}): Promise<void> {
     const credentials = { server: this.config.getServer(), ...source };
     const work = () => this.enter(credentials, options);
-    const done = await this.signingIn.run(work, { text: 'LOGIN_MSG_LOADING', failed: (error) => this.showFailure(error) });
+    const done = await this.signingIn.run(work, {
+      text: 'LOGIN_MSG_LOADING',
+      failed: (error) => this.showFailure(error),
+    });
     if (!done) return;
     this.justSignedIn = true;
     await this.pages.setRoot('MenuPage');
@@ -53,7 +56,10 @@ export class SignIn {
     if (this.config.isLogin()) {
       const account = this.config.getAccount();
       const credentials = { server: account.odooServer, user: account.odooUser, password: this.config.getPass() };
-      const accepted = () => (this.config.isCurrent(account) ? Promise.resolve() : Promise.reject(new Error('The account has changed meanwhile')));
+      const accepted = () =>
+        this.config.isCurrent(account)
+          ? Promise.resolve()
+          : Promise.reject(new Error('The account has changed meanwhile'));
       try {
         await this.user.login(credentials, { accepted });
         return true;
@@ -87,7 +93,11 @@ export class SignIn {
 
   private async showFailure(error: unknown): Promise<void> {
     this.log(error);
-    const text = isWrongLogin(error) ? 'LOGIN_MSG_ERROR_USER' : isServerError(error) ? 'LOGIN_MSG_ERROR_CNX' : 'LOGIN_MSG_ERROR';
+    const text = isWrongLogin(error)
+      ? 'LOGIN_MSG_ERROR_USER'
+      : isServerError(error)
+        ? 'LOGIN_MSG_ERROR_CNX'
+        : 'LOGIN_MSG_ERROR';
     await this.loadings.alert(text, 'COMUN_DIALOG_ERROR_TITLE');
   }
 

@@ -66,10 +66,16 @@ describe('the row of the signed-in user', () => {
     await row.save();
     serve({ has_groups: unreachable, name_search: unreachable });
     expect(await user.getUserInfo2(row)).toBe(row);
-    await vi.waitFor(async () => expect(await kept()).toMatchObject({ display_name: 'Ana Ruiz', image: 'new', company_id: 3 }));
+    await vi.waitFor(async () =>
+      expect(await kept()).toMatchObject({ display_name: 'Ana Ruiz', image: 'new', company_id: 3 }),
+    );
     expect(await kept()).toMatchObject({ partner_id: 70, userMail: 4, userChat: 2, grups: [refused] });
     serve({ client_action: unreachable });
-    expect(await user.getUserInfo2(row)).toMatchObject({ userMail: 4, grups: { [granted]: true }, companys: [[3, 'Three']] });
+    expect(await user.getUserInfo2(row)).toMatchObject({
+      userMail: 4,
+      grups: { [granted]: true },
+      companys: [[3, 'Three']],
+    });
   });
 
   it('does not come back when the answers arrive after signing out', async () => {

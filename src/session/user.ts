@@ -58,7 +58,10 @@ export class User {
    * Signs in with a client of its own, so that a refusal leaves the present account alone, and takes over server,
    * session, user row and, if wanted, language once the server has accepted. The caller stores name and password.
    */
-  async login({ server, user, password }: Credentials, { language = true, accepted }: LoginOptions = {}): Promise<SignInReply> {
+  async login(
+    { server, user, password }: Credentials,
+    { language = true, accepted }: LoginOptions = {},
+  ): Promise<SignInReply> {
     const client = OdooRPCService.separate(server);
     const reply = await client.login(user, password, language ? config_minimum_allowed_version : null);
     await accepted?.();
@@ -178,7 +181,12 @@ export class User {
   }
 
   resetPass(password: string, confirm_password: string, token: string): Promise<unknown> {
-    return this.odoo.sendRequest('/web/app/reset_password', { password, confirm_password, token, accepted_legal_terms: true });
+    return this.odoo.sendRequest('/web/app/reset_password', {
+      password,
+      confirm_password,
+      token,
+      accepted_legal_terms: true,
+    });
   }
 
   getTokenInfo(token: string): Promise<{ login?: string; name?: string; error?: string }> {
@@ -216,7 +224,12 @@ export class User {
   }
 
   private askGroups<T>(method: 'has_group' | 'has_groups', args: readonly unknown[]): Promise<T> {
-    return this.odoo.sendRequest(`/web/dataset/call_kw/res.users/${method}`, { model: 'res.users', method, args, kwargs: {} });
+    return this.odoo.sendRequest(`/web/dataset/call_kw/res.users/${method}`, {
+      model: 'res.users',
+      method,
+      args,
+      kwargs: {},
+    });
   }
 
   private async refresh(row: Users, { groups, company }: Refresh): Promise<Users> {

@@ -27,7 +27,21 @@ import { TabBar } from './tab-bar';
 /** The signed-in app: the side menu, and the tabs beside it. */
 @Component({
   selector: 'app-menu',
-  imports: [IonBadge, IonContent, IonFooter, IonHeader, IonIcon, IonItem, IonLabel, IonList, IonMenu, Logo, PageStack, Picture, TranslatePipe],
+  imports: [
+    IonBadge,
+    IonContent,
+    IonFooter,
+    IonHeader,
+    IonIcon,
+    IonItem,
+    IonLabel,
+    IonList,
+    IonMenu,
+    Logo,
+    PageStack,
+    Picture,
+    TranslatePipe,
+  ],
   templateUrl: './menu.page.html',
   styleUrl: './menu.page.scss',
 })
@@ -39,7 +53,9 @@ export class MenuPage {
   protected readonly open = signal<ReadonlySet<MenuEntry>>(new Set());
   /** Any group at all opens the back office. */
   protected readonly showERP = computed(() => Object.values(this.user().grups ?? {}).some(Boolean));
-  protected readonly entries = computed(() => MENU.filter(({ pageName }) => pageName !== 'ErpDashboardPage' || this.showERP()));
+  protected readonly entries = computed(() =>
+    MENU.filter(({ pageName }) => pageName !== 'ErpDashboardPage' || this.showERP()),
+  );
   protected readonly image = computed(() => this.user().image && `data:image/png;base64,${this.user().image}`);
 
   private readonly account = inject(User);

@@ -35,12 +35,7 @@ export const appDB: readonly Readonly<Record<string, Indexes>>[] = [
 ];
 
 export type StoreName =
-  | 'users'
-  | 'odooData'
-  | 'notificationPush'
-  | 'offlineData'
-  | 'offlineIdRecord'
-  | 'multiInstances';
+  'users' | 'odooData' | 'notificationPush' | 'offlineData' | 'offlineIdRecord' | 'multiInstances';
 
 export function upgrade(database: IDBPDatabase, from: number, to: number | null): void {
   for (const stores of appDB.slice(from, to ?? appDB.length)) {

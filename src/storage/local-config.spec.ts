@@ -23,7 +23,14 @@ beforeEach(async () => {
 });
 
 it('starts with defaults, also for emptied settings', () => {
-  const read = () => [config.getServer(), config.getLang(), config.getUser(), config.getPass(), config.isLogin(), config.getNotifications()];
+  const read = () => [
+    config.getServer(),
+    config.getLang(),
+    config.getUser(),
+    config.getPass(),
+    config.isLogin(),
+    config.getNotifications(),
+  ];
   const defaults = [config_inicial_server_url, 'es', '', '', false, true];
   expect(read()).toEqual(defaults);
   config.setServer('');
@@ -48,7 +55,11 @@ it.each([
 ])('stores the language %s and shows %s', (code, shown) => {
   config.setLang(code);
   expect(config.getLang()).toBe(code);
-  expect([TestBed.inject(TranslateService).getCurrentLang(), dayjs.locale(), document.documentElement.lang]).toEqual([shown, shown, shown]);
+  expect([TestBed.inject(TranslateService).getCurrentLang(), dayjs.locale(), document.documentElement.lang]).toEqual([
+    shown,
+    shown,
+    shown,
+  ]);
 });
 
 it('keeps flags and objects', () => {

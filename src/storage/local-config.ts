@@ -120,9 +120,7 @@ export class LocalConfigProvider {
 
   /** Nobody has signed out or switched since `account` was taken. */
   isCurrent({ odooServer, odooDB, odooUser }: Account): boolean {
-    return (
-      this.isLogin() && odooServer === this.getServer() && odooDB === this.getDB() && odooUser === this.getUser()
-    );
+    return this.isLogin() && odooServer === this.getServer() && odooDB === this.getDB() && odooUser === this.getUser();
   }
 
   /** Switches texts and dates at once; a code without texts of its own is stored all the same. */

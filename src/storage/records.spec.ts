@@ -29,14 +29,26 @@ describe('Users', () => {
     await Promise.all([first.save(), new Users(7, 'ana', 3, 2).save()]);
     expect(await (await db()).count('users')).toBe(1);
     const user = await Users.getByUsername('ana');
-    expect(user).toMatchObject({ uid: 7, company_id: 3, image: 'x', grups: { a: true }, companys: [[1, 'One']], userMail: 0 });
+    expect(user).toMatchObject({
+      uid: 7,
+      company_id: 3,
+      image: 'x',
+      grups: { a: true },
+      companys: [[1, 'One']],
+      userMail: 0,
+    });
     expect(user).toBeInstanceOf(Users);
     expect([await Users.get(8), await Users.getByUsername('Ana')]).toEqual([null, null]);
   });
 
   it('report what came of it in place of failing', async () => {
     const user = new Users(7, 'ana');
-    const outcomes = [await user.addFavorite(5), await user.addFavorite(5), await user.deleteFavorite(6), await user.deleteFavorite(5)];
+    const outcomes = [
+      await user.addFavorite(5),
+      await user.addFavorite(5),
+      await user.deleteFavorite(6),
+      await user.deleteFavorite(5),
+    ];
     expect(outcomes).toEqual([1, 0, 0, 1]);
     expect((await Users.get(7))?.patientFavorite).toEqual([]);
     expect([await Users.delete(7), await Users.delete(7)]).toEqual([1, -1]);
@@ -45,7 +57,8 @@ describe('Users', () => {
 });
 
 describe('OdooData', () => {
-  const answer = (fields: Partial<OdooData>, server = 'one') => Object.assign(new OdooData(server, '', 'ana', 'res.partner'), fields);
+  const answer = (fields: Partial<OdooData>, server = 'one') =>
+    Object.assign(new OdooData(server, '', 'ana', 'res.partner'), fields);
 
   it('holds one answer a request', async () => {
     await answer({ offset: 0, requestData: 'old' }).save();
@@ -82,12 +95,18 @@ it('lists push messages newest first and marks them read', async () => {
 });
 
 it('deletes the oldest waiting write of a record, and counts those of everybody', async () => {
-  for (const [user, name] of [['ana', 'first'], ['ana', 'second'], ['eva', 'third']] as const) {
+  for (const [user, name] of [
+    ['ana', 'first'],
+    ['ana', 'second'],
+    ['eva', 'third'],
+  ] as const) {
     await new OfflineData('one', '', user, 'sale.order', 'write', { name }, {}, 4).save();
   }
   await OfflineData.deleteByIdRecord(4);
   expect(await OfflineData.countDataSync()).toBe(2);
-  expect((await OfflineData.getDataOffline('one', '', 'ana', 'write', 'sale.order')).map((row) => row.args)).toEqual([{ name: 'second' }]);
+  expect((await OfflineData.getDataOffline('one', '', 'ana', 'write', 'sale.order')).map((row) => row.args)).toEqual([
+    { name: 'second' },
+  ]);
 });
 
 it('keeps the password of a saved account apart from its row, until the account is deleted', async () => {

@@ -12,7 +12,10 @@ export function fakePhone(plugins: Record<string, Plugin>): void {
     nativeCallback: call,
     PluginHeaders: Object.entries(plugins).map(([name, methods]) => ({
       name,
-      methods: Object.keys(methods).map((method) => ({ name: method, rtype: method === 'addListener' ? 'callback' : 'promise' })),
+      methods: Object.keys(methods).map((method) => ({
+        name: method,
+        rtype: method === 'addListener' ? 'callback' : 'promise',
+      })),
     })),
   });
 }

@@ -16,7 +16,9 @@ const DEEPEST = 3;
   template: `
     <app-comment [comment]="comment()">
       @if (canAnswer()) {
-        <button type="button" class="tap" [attr.aria-expanded]="comment().sendForm()" (click)="showCommentForm()">{{ 'WALL_ANSWER' | translate }}</button>
+        <button type="button" class="tap" [attr.aria-expanded]="comment().sendForm()" (click)="showCommentForm()">
+          {{ 'WALL_ANSWER' | translate }}
+        </button>
         @if (comment().sendForm()) {
           <app-write-line [user]="user()" [send]="eventSendComment" />
         }
@@ -31,9 +33,21 @@ const DEEPEST = 3;
     </app-comment>
   `,
   styles: `
-    ul { display: grid; gap: 8px; margin: 8px 0 0; padding: 0; list-style: none; }
-    .tap { min-height: 36px; margin-inline-start: -8px; font-weight: 600; }
-    app-write-line { margin-inline: -16px -4px; }
+    ul {
+      display: grid;
+      gap: 8px;
+      margin: 8px 0 0;
+      padding: 0;
+      list-style: none;
+    }
+    .tap {
+      min-height: 36px;
+      margin-inline-start: -8px;
+      font-weight: 600;
+    }
+    app-write-line {
+      margin-inline: -16px -4px;
+    }
   `,
 })
 export class CommentThread {

@@ -52,9 +52,21 @@ import { RequestCard } from '../records/requests/request-card';
   ],
   templateUrl: './tab1.page.html',
   styles: `
-    .publish { display: flex; align-items: center; gap: 12px; width: calc(100% - 32px); margin-top: 4px; padding: 12px 16px; color: var(--muted); }
-    .publish span { flex: 1; }
-    .publish ion-icon { font-size: 1.5rem; }
+    .publish {
+      display: flex;
+      align-items: center;
+      gap: 12px;
+      width: calc(100% - 32px);
+      margin-top: 4px;
+      padding: 12px 16px;
+      color: var(--muted);
+    }
+    .publish span {
+      flex: 1;
+    }
+    .publish ion-icon {
+      font-size: 1.5rem;
+    }
   `,
 })
 export class Tab1Page implements OnInit {
@@ -64,7 +76,10 @@ export class Tab1Page implements OnInit {
   protected readonly user = signal(new Users(0, ''), { equal: () => false }); // the refresh fills the same row
   protected readonly isRoot = isFirstPage();
   private readonly only = linkedSignal(() => this.specific());
-  protected readonly wall = new WallPosts(() => ({ news: 'news', wall_id: false }), { ready: () => this.renewSession(), only: this.only });
+  protected readonly wall = new WallPosts(() => ({ news: 'news', wall_id: false }), {
+    ready: () => this.renewSession(),
+    only: this.only,
+  });
 
   private readonly account = inject(User);
   private readonly communication = inject(CommunicationProvider);
@@ -105,7 +120,8 @@ export class Tab1Page implements OnInit {
 
   protected async onClick_dataOption(event: Event, { id: dataid, author_id }: Post): Promise<void> {
     const iamautor = this.user().partner_id === author_id;
-    if ((await this.pages.popover('WallItemOptionPage', event, { dataid, iamautor })) === true) await this.wall.again(dataid);
+    if ((await this.pages.popover('WallItemOptionPage', event, { dataid, iamautor })) === true)
+      await this.wall.again(dataid);
   }
 
   /** Until a sign-in has found the server, every reading tries again. Guests read without one. */

@@ -64,9 +64,20 @@ import { DEFAULT_COVER, ProfileHead, coverAddress } from '../records/partners/pr
   ],
   templateUrl: './tab3.page.html',
   styles: `
-    .qr { display: block; width: 160px; height: 160px; margin: 8px auto 24px; }
-    .about { margin: 0; padding: 0 16px 16px; white-space: pre-line; }
-    .section ion-button { margin-inline-start: auto; }
+    .qr {
+      display: block;
+      width: 160px;
+      height: 160px;
+      margin: 8px auto 24px;
+    }
+    .about {
+      margin: 0;
+      padding: 0 16px 16px;
+      white-space: pre-line;
+    }
+    .section ion-button {
+      margin-inline-start: auto;
+    }
   `,
 })
 export class Tab3Page {
@@ -77,9 +88,13 @@ export class Tab3Page {
   protected readonly communitys = new PagedRows<Community>(() => this.loadFollowed());
 
   protected readonly partner = computed(() => this.profile.rows()[0]);
-  protected readonly cover = computed(() => coverAddress(this.config, this.partner()?.cover_properties) ?? DEFAULT_COVER);
+  protected readonly cover = computed(
+    () => coverAddress(this.config, this.partner()?.cover_properties) ?? DEFAULT_COVER,
+  );
   protected readonly image = computed(() => this.data().image && `data:image/png;base64,${this.data().image}`);
-  protected readonly qr = computed(() => this.partner() && imageAddress(this.config, 'res.partner', this.partner()!.id, 'qr_code', 250));
+  protected readonly qr = computed(
+    () => this.partner() && imageAddress(this.config, 'res.partner', this.partner()!.id, 'qr_code', 250),
+  );
   protected readonly rows = computed((): InfoRow[] => {
     this.translate.currentLang();
     const partner = this.partner();
@@ -108,7 +123,8 @@ export class Tab3Page {
 
   /** Reads again what is in view. */
   protected async refresh(refresher: HTMLIonRefresherElement): Promise<void> {
-    await (this.ownWall()?.refresh() ?? (this.tabs() === 'fanto' ? this.initFan() : this.profile.restart({ keep: true })));
+    await (this.ownWall()?.refresh() ??
+      (this.tabs() === 'fanto' ? this.initFan() : this.profile.restart({ keep: true })));
     await refresher.complete();
   }
 

@@ -26,10 +26,25 @@ interface Reason {
   imports: [FooterButtons, IonContent, IonFooter, IonHeader, IonIcon, IonTextarea, IonTitle, IonToolbar, TranslatePipe],
   templateUrl: './wall-options-report.page.html',
   styles: `
-    .note { display: flex; gap: 8px; }
-    .note ion-icon { flex: none; font-size: 1.25rem; }
-    .tap { border: 1px solid var(--line); background: var(--surface); color: inherit; white-space: normal; }
-    .tap[aria-pressed='true'] { border-color: var(--ion-color-primary); background: var(--ion-color-primary); color: var(--ion-color-primary-contrast); }
+    .note {
+      display: flex;
+      gap: 8px;
+    }
+    .note ion-icon {
+      flex: none;
+      font-size: 1.25rem;
+    }
+    .tap {
+      border: 1px solid var(--line);
+      background: var(--surface);
+      color: inherit;
+      white-space: normal;
+    }
+    .tap[aria-pressed='true'] {
+      border-color: var(--ion-color-primary);
+      background: var(--ion-color-primary);
+      color: var(--ion-color-primary-contrast);
+    }
   `,
 })
 export class WallOptionsReportPage {
@@ -59,7 +74,9 @@ export class WallOptionsReportPage {
   }
 
   protected onSelectReasons({ id }: Reason): void {
-    this.reasonsSelect.update((chosen) => (chosen.includes(id) ? chosen.filter((other) => other !== id) : [...chosen, id]));
+    this.reasonsSelect.update((chosen) =>
+      chosen.includes(id) ? chosen.filter((other) => other !== id) : [...chosen, id],
+    );
   }
 
   private async init(): Promise<void> {

@@ -23,8 +23,16 @@ import { PictureStrip } from '../records/posts/picture-strip';
   imports: [IonButton, IonContent, IonHeader, IonIcon, IonTextarea, OwnPicture, PageBar, PictureStrip, TranslatePipe],
   templateUrl: './wall-publish.page.html',
   styles: `
-    .author, .ways { display: flex; align-items: center; gap: 12px; }
-    app-picture-strip { overflow: hidden; border-radius: var(--radius); }
+    .author,
+    .ways {
+      display: flex;
+      align-items: center;
+      gap: 12px;
+    }
+    app-picture-strip {
+      overflow: hidden;
+      border-radius: var(--radius);
+    }
   `,
 })
 export class WallPublishPage {
@@ -36,7 +44,9 @@ export class WallPublishPage {
   protected readonly shown = computed(() => this.images().map((image) => `data:image/jpeg;base64,${image}`));
   protected readonly buttons = computed((): BarButton[] => {
     const disabled = (!this.text().trim() && !this.images().length) || this.publishing.busy();
-    return [{ label: 'WALL_PUBLISH_SEND', icon: 'send-outline', main: true, disabled, tap: () => this.onclick_publish() }];
+    return [
+      { label: 'WALL_PUBLISH_SEND', icon: 'send-outline', main: true, disabled, tap: () => this.onclick_publish() },
+    ];
   });
   private readonly publishing = new OneAtATime();
   private readonly destroyRef = inject(DestroyRef);

@@ -24,18 +24,37 @@ interface Request {
 /** A short request for a legal service. */
 @Component({
   selector: 'app-wall-whatdoyouwant',
-  imports: [ChoiceField, FooterButtons, FormField, IonContent, IonFooter, IonHeader, IonTextarea, PageBar, TranslatePipe],
+  imports: [
+    ChoiceField,
+    FooterButtons,
+    FormField,
+    IonContent,
+    IonFooter,
+    IonHeader,
+    IonTextarea,
+    PageBar,
+    TranslatePipe,
+  ],
   templateUrl: './wall-whatdoyouwant.page.html',
 })
 export class WallWhatdoyouwantPage {
-  private readonly request = signal<Request>({ specialization_ids: [], service_id: false, country_id: false, description: '' });
+  private readonly request = signal<Request>({
+    specialization_ids: [],
+    service_id: false,
+    country_id: false,
+    description: '',
+  });
   protected readonly requestForm = form(this.request, (path) => required(path.description));
   protected readonly specializations = this.search('kexa.specialization');
   protected readonly categories = this.search('product.category', [['is_legal_service', '=', true]]);
   protected readonly countries = this.search('res.country');
   protected readonly buttons = computed<FooterButton[]>(() => [
     { text: 'COMUN_BTN_CANCEL', handler: () => this.dismiss() },
-    { text: 'WALL_OPTIONS_COMMENTS_SEND', disabled: !this.requestForm().valid() || this.sending.busy(), handler: () => this.onClick_Send() },
+    {
+      text: 'WALL_OPTIONS_COMMENTS_SEND',
+      disabled: !this.requestForm().valid() || this.sending.busy(),
+      handler: () => this.onClick_Send(),
+    },
   ]);
 
   private readonly odoo = inject(OdooProvider);
@@ -51,7 +70,8 @@ export class WallWhatdoyouwantPage {
       ...(country_id && { country_id }),
     };
     const send = async (): Promise<true> => {
-      if (!(await this.odoo.sendRequest('/network/order/', params))) throw new Error('The server did not take the request');
+      if (!(await this.odoo.sendRequest('/network/order/', params)))
+        throw new Error('The server did not take the request');
       return true;
     };
     if (await this.sending.run(send)) this.dismiss();
@@ -65,7 +85,12 @@ export class WallWhatdoyouwantPage {
   private search(model: string, condition: Domain = []): Options {
     return async (text) => {
       const named: Domain = text.length > 1 ? [['name', '%>', text]] : [];
-      const { records } = await this.odoo.searchRead<{ id: number; name: string }>(model, [...condition, ...named], ['name'], named.length ? 0 : 25);
+      const { records } = await this.odoo.searchRead<{ id: number; name: string }>(
+        model,
+        [...condition, ...named],
+        ['name'],
+        named.length ? 0 : 25,
+      );
       return records.map(({ id, name }) => [id, name] as const);
     };
   }

@@ -31,7 +31,20 @@ const FIELDS = ['name', 'url', 'type', 'create_uid', 'create_date', 'write_uid',
 /** The window with a record's files: opens them, adds some from the phone, and deletes them. Without a record it closes again. */
 @Component({
   selector: 'app-attachments',
-  imports: [FooterButtons, IonContent, IonFooter, IonHeader, IonIcon, IonItem, IonList, ListState, MoreRows, PageBar, OfflineBar, TranslatePipe],
+  imports: [
+    FooterButtons,
+    IonContent,
+    IonFooter,
+    IonHeader,
+    IonIcon,
+    IonItem,
+    IonList,
+    ListState,
+    MoreRows,
+    PageBar,
+    OfflineBar,
+    TranslatePipe,
+  ],
   templateUrl: './attachments.html',
   styles: ':host { display: contents } .plain { padding-block: 12px }',
 })
@@ -51,7 +64,9 @@ export class Attachments implements OnInit {
   private readonly working = new OneAtATime();
 
   protected readonly list = new PagedRows<Attachment>(() => this.get_Attachmentlist());
-  protected readonly bar: readonly BarButton[] = [{ label: 'COMUN_ATTACH', icon: 'attach-outline', main: true, tap: () => this.uploadFile() }];
+  protected readonly bar: readonly BarButton[] = [
+    { label: 'COMUN_ATTACH', icon: 'attach-outline', main: true, tap: () => this.uploadFile() },
+  ];
   protected readonly foot_btns = [{ text: 'OKAYBTN', handler: () => this.pages.close(false) }];
 
   constructor() {
@@ -64,7 +79,9 @@ export class Attachments implements OnInit {
   }
 
   protected async download_attachment({ id, name }: Attachment): Promise<void> {
-    await this.working.run(async () => saveAndOpen(await this.odoo.sendRequestGet(`/web/content/${id}${this.query()}`), name));
+    await this.working.run(async () =>
+      saveAndOpen(await this.odoo.sendRequestGet(`/web/content/${id}${this.query()}`), name),
+    );
   }
 
   protected async uploadFile(): Promise<void> {
@@ -87,10 +104,18 @@ export class Attachments implements OnInit {
   }
 
   private async get_Attachmentlist() {
-    const domain = [['res_model', '=', this.model()], ['res_id', '=', this.record()?.id], ['type', 'in', ['binary', 'url']]];
+    const domain = [
+      ['res_model', '=', this.model()],
+      ['res_id', '=', this.record()?.id],
+      ['type', 'in', ['binary', 'url']],
+    ];
     const context = { ...this.context(), uid: this.odoo.getContext().uid };
     try {
-      const rows = await this.odoo.call<Attachment[]>('ir.attachment', 'search_read', [], { fields: FIELDS, domain, context });
+      const rows = await this.odoo.call<Attachment[]>('ir.attachment', 'search_read', [], {
+        fields: FIELDS,
+        domain,
+        context,
+      });
       return { rows, last: true, syncdate: syncdateOf(rows) };
     } catch (error) {
       void this.loadings.showError(error);

@@ -34,7 +34,9 @@ export class GroupTitle {
   readonly options = input.required<GroupOptions>();
 
   private readonly translate = inject(TranslateService);
-  protected readonly name = computed(() => groupSeparatorTitle(this.translate, this.group().value, this.parameter(), this.options().kind));
+  protected readonly name = computed(() =>
+    groupSeparatorTitle(this.translate, this.group().value, this.parameter(), this.options().kind),
+  );
   protected readonly more = computed(() => this.options().title?.(this.group().sums, this.translate) ?? {});
 
   constructor() {

@@ -25,6 +25,8 @@ export const searchText = (typed: string): string => (typed.length > 1 ? typed :
 
 export function searchDomain(terms: readonly SearchTerm[], text: string): Domain {
   if (!text) return [];
-  const conditions = terms.map((term) => (typeof term === 'string' ? ([term, 'ilike', text] as const) : ([...term, text] as const)));
+  const conditions = terms.map((term) =>
+    typeof term === 'string' ? ([term, 'ilike', text] as const) : ([...term, text] as const),
+  );
   return [...conditions.slice(1).map(() => '|' as const), ...conditions];
 }

@@ -1,7 +1,9 @@
 import type { Values } from '../../server/types';
 
 /** An amount of money, summed, or a plain number, averaged over the records that have one. */
-export type Total<Row> = { readonly label: string } & ({ readonly sum: keyof Row & string } | { readonly average: keyof Row & string });
+export type Total<Row> = { readonly label: string } & (
+  { readonly sum: keyof Row & string } | { readonly average: keyof Row & string }
+);
 
 export const totalField = (total: Total<never>): string => ('sum' in total ? total.sum : total.average);
 

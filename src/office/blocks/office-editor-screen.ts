@@ -18,7 +18,18 @@ const FOUND = 80;
 
 @Component({
   selector: 'app-office-editor',
-  imports: [ChoiceField, DateField, FormField, IonCheckbox, IonContent, IonHeader, IonInput, IonTextarea, PageBar, TranslatePipe],
+  imports: [
+    ChoiceField,
+    DateField,
+    FormField,
+    IonCheckbox,
+    IonContent,
+    IonHeader,
+    IonInput,
+    IonTextarea,
+    PageBar,
+    TranslatePipe,
+  ],
   templateUrl: './office-editor-screen.html',
   styles: ':host { display: contents }',
 })
@@ -32,14 +43,19 @@ export class OfficeEditorScreen<T extends { id: number }> {
 
   protected async save(): Promise<void> {
     await this.editor().save();
-    if (this.editor().form().invalid()) this.host.querySelector('.ion-invalid')?.scrollIntoView({ block: 'center', behavior: 'smooth' });
+    if (this.editor().form().invalid())
+      this.host.querySelector('.ion-invalid')?.scrollIntoView({ block: 'center', behavior: 'smooth' });
   }
 
   protected known(field: EditorField<T>): readonly (Option | false)[] {
     const record = this.editor().options.data();
     if (!record) return [];
     const relation = (record as Values)[field.name];
-    return field.known?.(record) ?? [Array.isArray(relation) && typeof relation[1] === 'string' ? (relation as unknown as Option) : false];
+    return (
+      field.known?.(record) ?? [
+        Array.isArray(relation) && typeof relation[1] === 'string' ? (relation as unknown as Option) : false,
+      ]
+    );
   }
 
   protected options(field: EditorField<T>): Options {
@@ -54,6 +70,12 @@ export class OfficeEditorScreen<T extends { id: number }> {
 
   private async search({ model, args = [], context }: OptionSource, name: string): Promise<readonly Option[]> {
     const domain = typeof args === 'function' ? await args(this.editor().values()) : args;
-    return this.odoo.call<Option[]>(model, 'name_search', [], { name, args: domain, operator: 'ilike', limit: FOUND, context: { ...context } });
+    return this.odoo.call<Option[]>(model, 'name_search', [], {
+      name,
+      args: domain,
+      operator: 'ilike',
+      limit: FOUND,
+      context: { ...context },
+    });
   }
 }

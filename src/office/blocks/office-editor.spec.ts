@@ -20,7 +20,16 @@ interface Lead {
   team_id: Many2one;
 }
 
-const lead: Lead = { id: 5, name: 'A', revenue: 1000, partner_id: [3, 'Eva'], tag_ids: [1, 2], deadline: '2030-03-15', notes: '<p>One</p><p>two</p>', team_id: [9, 'Sales'] };
+const lead: Lead = {
+  id: 5,
+  name: 'A',
+  revenue: 1000,
+  partner_id: [3, 'Eva'],
+  tag_ids: [1, 2],
+  deadline: '2030-03-15',
+  notes: '<p>One</p><p>two</p>',
+  team_id: [9, 'Sales'],
+};
 const fields: EditorOptions<Lead>['fields'] = [
   { name: 'name', label: '', control: 'text', required: true },
   { name: 'revenue', label: '', control: 'number' },
@@ -35,7 +44,9 @@ const pages = { close: vi.fn() };
 const loadings = { showError: vi.fn(), showLoading: vi.fn(), dismissLoading: vi.fn() };
 
 function make(data?: Lead, start?: () => Values): OfficeEditor<Lead> {
-  return TestBed.runInInjectionContext(() => new OfficeEditor<Lead>({ title: '', model: 'crm.lead', data: signal(data), start, fields, flag: 'changed' }));
+  return TestBed.runInInjectionContext(
+    () => new OfficeEditor<Lead>({ title: '', model: 'crm.lead', data: signal(data), start, fields, flag: 'changed' }),
+  );
 }
 
 beforeEach(() => {
@@ -55,8 +66,16 @@ describe('an editor of the back office', () => {
   it.each<[string, Values, Values]>([
     ['nothing', {}, {}],
     ['what was typed as it stood', { revenue: '1000', notes: 'One\ntwo' }, {}],
-    ['other values', { name: 'B', revenue: 5, deadline: '2030-04-01' }, { name: 'B', revenue: 5, deadline: '2030-04-01' }],
-    ['cleared fields', { name: 'alone', partner_id: false, tag_ids: [], deadline: false }, { name: 'alone', partner_id: false, tag_ids: [[6, false, []]], deadline: false }],
+    [
+      'other values',
+      { name: 'B', revenue: 5, deadline: '2030-04-01' },
+      { name: 'B', revenue: 5, deadline: '2030-04-01' },
+    ],
+    [
+      'cleared fields',
+      { name: 'alone', partner_id: false, tag_ids: [], deadline: false },
+      { name: 'alone', partner_id: false, tag_ids: [[6, false, []]], deadline: false },
+    ],
   ])('writes what was changed: %s', async (_, changes, written) => {
     server.objectupdate.mockResolvedValue(true);
     const editor = make(lead);
@@ -74,7 +93,9 @@ describe('an editor of the back office', () => {
 
     editor.values.update((values) => ({ ...values, name: 'New' }));
     await Promise.all([editor.save(), editor.save()]);
-    expect(server.objectSave.mock.calls).toEqual([['crm.lead', { type: 'lead', partner_id: 3, tag_ids: [[6, false, [4]]], name: 'New' }]]);
+    expect(server.objectSave.mock.calls).toEqual([
+      ['crm.lead', { type: 'lead', partner_id: 3, tag_ids: [[6, false, [4]]], name: 'New' }],
+    ]);
     expect(TestBed.inject(LocalConfigProvider).getFlag('changed')).toBe(true);
   });
 
@@ -84,7 +105,11 @@ describe('an editor of the back office', () => {
     editor.values.update((values) => ({ ...values, name: 'B' }));
     await editor.save();
     await editor.save();
-    expect([loadings.showError.mock.calls.length, pages.close.mock.calls.length, TestBed.inject(LocalConfigProvider).getFlag('changed')]).toEqual([2, 0, false]);
+    expect([
+      loadings.showError.mock.calls.length,
+      pages.close.mock.calls.length,
+      TestBed.inject(LocalConfigProvider).getFlag('changed'),
+    ]).toEqual([2, 0, false]);
     await editor.save();
     expect(server.objectupdate.mock.lastCall).toEqual(['crm.lead', 5, { id: 5, name: 'B' }]);
     expect(pages.close).toHaveBeenCalledOnce();
@@ -92,6 +117,8 @@ describe('an editor of the back office', () => {
 });
 
 it('shows HTML as somebody would type it', () => {
-  expect(plainText('<p>Good <b>morning</b>,</p>\n<ul><li>one</li><li>two &amp; three</li></ul>')).toBe('Good morning,\none\ntwo & three');
+  expect(plainText('<p>Good <b>morning</b>,</p>\n<ul><li>one</li><li>two &amp; three</li></ul>')).toBe(
+    'Good morning,\none\ntwo & three',
+  );
   expect([plainText('a\nb < c'), plainText(false)]).toEqual(['a\nb < c', '']);
 });

@@ -47,7 +47,16 @@ export interface EditorOptions<T extends { id: number }> {
   readonly flag?: string;
 }
 
-const EMPTY = { text: '', notes: '', number: null, check: false, date: false, datetime: false, choice: false, choices: [] };
+const EMPTY = {
+  text: '',
+  notes: '',
+  number: null,
+  check: false,
+  date: false,
+  datetime: false,
+  choice: false,
+  choices: [],
+};
 
 /** A field's value as its control holds it. */
 function shown({ name, control }: EditorField<never>, record: Values): unknown {
@@ -62,7 +71,9 @@ function shown({ name, control }: EditorField<never>, record: Values): unknown {
  * Make one as a field of the page and show it with `<app-office-editor [editor]="editor" />`.
  */
 export class OfficeEditor<T extends { id: number }> {
-  readonly title = computed(() => (typeof this.options.title === 'function' ? this.options.title() : this.options.title));
+  readonly title = computed(() =>
+    typeof this.options.title === 'function' ? this.options.title() : this.options.title,
+  );
   private readonly before = computed<Values>(() => {
     const record = (this.options.data() ?? this.options.start?.() ?? {}) as Values;
     return Object.fromEntries(this.options.fields.map((field) => [field.name, shown(field, record)]));
@@ -78,7 +89,9 @@ export class OfficeEditor<T extends { id: number }> {
   constructor(readonly options: EditorOptions<T>) {
     this.form = form(this.values, (path) => {
       for (const field of options.fields.filter(({ required }) => required)) {
-        validate(path[field.name] as never, ({ value }: { value: () => unknown }) => (value() || !this.shows(field) ? undefined : { kind: 'required' }));
+        validate(path[field.name] as never, ({ value }: { value: () => unknown }) =>
+          value() || !this.shows(field) ? undefined : { kind: 'required' },
+        );
       }
     });
   }
@@ -102,7 +115,9 @@ export class OfficeEditor<T extends { id: number }> {
     const { model, data, start } = this.options;
     const changed = OdooTool.updatePreparateData(this.before(), this.values());
     const id = data()?.id;
-    const answer = id ? this.odoo.objectupdate(model, id, { id, ...changed }) : this.odoo.objectSave(model, { ...OdooTool.savePreparateData(start?.() ?? {}), ...changed });
+    const answer = id
+      ? this.odoo.objectupdate(model, id, { id, ...changed })
+      : this.odoo.objectSave(model, { ...OdooTool.savePreparateData(start?.() ?? {}), ...changed });
     if (!(await answer)) throw new Error('The server has not saved it');
     return true;
   }

@@ -18,7 +18,23 @@ import type { OfficeList } from './office-list';
 /** What the page puts inside stands above the search. */
 @Component({
   selector: 'app-office-list',
-  imports: [CurrencyPipe, DecimalPipe, GroupTitle, IonContent, IonFooter, IonHeader, IonList, IonSkeletonText, ListRowItem, ListState, ListTools, MoreRows, PageBar, OfflineBar, TranslatePipe],
+  imports: [
+    CurrencyPipe,
+    DecimalPipe,
+    GroupTitle,
+    IonContent,
+    IonFooter,
+    IonHeader,
+    IonList,
+    IonSkeletonText,
+    ListRowItem,
+    ListState,
+    ListTools,
+    MoreRows,
+    PageBar,
+    OfflineBar,
+    TranslatePipe,
+  ],
   templateUrl: './office-list-screen.html',
   styles: ':host { display: contents }',
 })

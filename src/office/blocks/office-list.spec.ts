@@ -14,7 +14,8 @@ interface Lead {
   money: number | false;
 }
 
-const leads = (count: number, from = 1): Lead[] => Array.from({ length: count }, (_, index) => ({ id: from + index, share: 0, money: 10 }));
+const leads = (count: number, from = 1): Lead[] =>
+  Array.from({ length: count }, (_, index) => ({ id: from + index, share: 0, money: 10 }));
 const settle = () => new Promise((resolve) => setTimeout(resolve));
 
 let host: HTMLElement;
@@ -25,7 +26,17 @@ const opened = vi.fn();
 
 function make(options: Partial<ListOptions<Lead>> = {}): OfficeList<Lead> {
   return TestBed.runInInjectionContext(
-    () => new OfficeList<Lead>({ title: '', model: 'crm.lead', fields: ['name'], domain: [['a', '=', 1]], search: ['name', ['partner_id', 'child_of']], row: () => ({}), open: opened, ...options }),
+    () =>
+      new OfficeList<Lead>({
+        title: '',
+        model: 'crm.lead',
+        fields: ['name'],
+        domain: [['a', '=', 1]],
+        search: ['name', ['partner_id', 'child_of']],
+        row: () => ({}),
+        open: opened,
+        ...options,
+      }),
   );
 }
 
@@ -35,7 +46,15 @@ async function enter(): Promise<void> {
 }
 
 /** What pages of rows were asked for; the reads of all matches have no limit. */
-const pages = () => server.searchRead4List.mock.calls.filter((call) => call[6]).map((call) => ({ domain: call[1] as Domain, sort: call[4] as string, offset: call[5] as number, limit: call[6] as number }));
+const pages = () =>
+  server.searchRead4List.mock.calls
+    .filter((call) => call[6])
+    .map((call) => ({
+      domain: call[1] as Domain,
+      sort: call[4] as string,
+      offset: call[5] as number,
+      limit: call[6] as number,
+    }));
 
 beforeEach(() => {
   vi.spyOn(console, 'error').mockImplementation(() => undefined);
@@ -57,9 +76,15 @@ beforeEach(() => {
 describe('a list of the back office', () => {
   it('asks for the base, the chosen filters and any of the search terms; one letter counts as none', async () => {
     const list = make({
-      filters: [{ name: 'MINE', domain: [['user_id', '=', 7]] }, { name: 'OLD', domain: [['date', '<', '2020']] }],
+      filters: [
+        { name: 'MINE', domain: [['user_id', '=', 7]] },
+        { name: 'OLD', domain: [['date', '<', '2020']] },
+      ],
       filtered: ['OLD'],
-      orders: [{ name: 'A', orderby: 'a ASC' }, { name: 'B', orderby: 'b DESC' }],
+      orders: [
+        { name: 'A', orderby: 'a ASC' },
+        { name: 'B', orderby: 'b DESC' },
+      ],
     });
     await enter();
     list.search('x');
@@ -68,9 +93,24 @@ describe('a list of the back office', () => {
     list.search('xy');
     await settle();
     expect(pages()).toMatchObject([
-      { domain: [['a', '=', 1], ['date', '<', '2020']], sort: '' },
-      { domain: [['a', '=', 1], ['date', '<', '2020']], sort: 'a ASC,b DESC' },
-      { domain: [['a', '=', 1], ['date', '<', '2020'], '|', ['name', 'ilike', 'xy'], ['partner_id', 'child_of', 'xy']], sort: 'a ASC,b DESC' },
+      {
+        domain: [
+          ['a', '=', 1],
+          ['date', '<', '2020'],
+        ],
+        sort: '',
+      },
+      {
+        domain: [
+          ['a', '=', 1],
+          ['date', '<', '2020'],
+        ],
+        sort: 'a ASC,b DESC',
+      },
+      {
+        domain: [['a', '=', 1], ['date', '<', '2020'], '|', ['name', 'ilike', 'xy'], ['partner_id', 'child_of', 'xy']],
+        sort: 'a ASC,b DESC',
+      },
     ]);
   });
 
@@ -89,15 +129,26 @@ describe('a list of the back office', () => {
   it('totals what matches the last search, whichever answer comes last', async () => {
     const answers: ((records: Lead[]) => void)[] = [];
     server.searchRead4List.mockImplementation((...[, , , , , , limit]: unknown[]) =>
-      limit ? Promise.resolve({ length: 1, records: leads(1) }) : new Promise((resolve) => answers.push((records) => resolve({ length: 1, records }))),
+      limit
+        ? Promise.resolve({ length: 1, records: leads(1) })
+        : new Promise((resolve) => answers.push((records) => resolve({ length: 1, records }))),
     );
-    const list = make({ totals: [{ label: 'SHARE', average: 'share' }, { label: 'MONEY', sum: 'money' }] });
+    const list = make({
+      totals: [
+        { label: 'SHARE', average: 'share' },
+        { label: 'MONEY', sum: 'money' },
+      ],
+    });
     const values = () => list.totals()?.map(({ value }) => value);
     await enter();
     expect(values()).toEqual([undefined, undefined]);
     list.search('xy');
     await settle();
-    answers[1]!([{ id: 1, share: 0, money: 5 }, { id: 2, share: 50, money: false }, { id: 3, share: 100, money: 7.5 }]);
+    answers[1]!([
+      { id: 1, share: 0, money: 5 },
+      { id: 2, share: 50, money: false },
+      { id: 3, share: 100, money: 7.5 },
+    ]);
     await settle();
     answers[0]!(leads(9));
     await settle();
@@ -105,7 +156,9 @@ describe('a list of the back office', () => {
   });
 
   it('shows as many rows as before when it is shown again, or without the server what the phone has', async () => {
-    server.searchRead4List.mockImplementation((...[, , , , , offset, limit]: number[]) => Promise.resolve({ length: 60, records: leads(limit || 60, offset! + 1) }));
+    server.searchRead4List.mockImplementation((...[, , , , , offset, limit]: number[]) =>
+      Promise.resolve({ length: 60, records: leads(limit || 60, offset! + 1) }),
+    );
     const list = make();
     await enter();
     await list.rows.pages.next();
@@ -115,7 +168,9 @@ describe('a list of the back office', () => {
     expect(opened.mock.lastCall).toEqual([expect.objectContaining({ id: 4 }), leads(60).map(({ id }) => id)]);
 
     server.searchRead4List.mockImplementation((...[, , , , , , limit]: number[]) =>
-      limit === 25 ? Promise.resolve({ length: 60, records: leads(25), syncdate: '01/02/2026 10:00 AM' }) : Promise.reject(new Error('gone')),
+      limit === 25
+        ? Promise.resolve({ length: 60, records: leads(25), syncdate: '01/02/2026 10:00 AM' })
+        : Promise.reject(new Error('gone')),
     );
     await enter();
     expect([list.rows.pages.rows().length, list.rows.pages.syncdate()]).toEqual([25, '01/02/2026 10:00 AM']);
@@ -128,12 +183,19 @@ describe('a list of the back office', () => {
     ];
     server.readGroup4List.mockResolvedValue(groups);
     server.searchRead4List.mockResolvedValue({ length: 2, records: leads(2, 8) });
-    const list = make({ groups: { kind: '', hideEmpty: true, fields: ['money'], by: [{ name: 'MONTH', parameter: 'create_date:month' }] } });
+    const list = make({
+      groups: { kind: '', hideEmpty: true, fields: ['money'], by: [{ name: 'MONTH', parameter: 'create_date:month' }] },
+    });
     await enter();
     choices.ask.mockResolvedValue([1]);
     await list.tools()[0]!.tap();
     await settle();
-    expect(server.readGroup4List.mock.lastCall![2]).toMatchObject({ groupby: ['create_date:month'], fields: ['create_date', 'money'], domain: [['a', '=', 1]], lazy: true });
+    expect(server.readGroup4List.mock.lastCall![2]).toMatchObject({
+      groupby: ['create_date:month'],
+      fields: ['create_date', 'money'],
+      domain: [['a', '=', 1]],
+      lazy: true,
+    });
     const [may, ...others] = list.groups.rows();
     expect([may!.value, may!.count, others]).toEqual(['mayo 2026', 2, []]);
 

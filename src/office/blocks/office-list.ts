@@ -79,20 +79,28 @@ export class OfficeList<Row extends { id: number }> {
   readonly rows: RecordRows<Row>;
   readonly groups: PagedRows<RecordGroup<Row>>;
   readonly narrowed = computed(() => !!searchText(this.text()) || this.filters().length > 0);
-  readonly title = computed(() => (typeof this.options.title === 'function' ? this.options.title() : this.options.title));
+  readonly title = computed(() =>
+    typeof this.options.title === 'function' ? this.options.title() : this.options.title,
+  );
   readonly buttons = computed(() => this.options.buttons?.() ?? []);
   readonly tools = computed<ListTool[]>(() => {
     const { groups, orders, filters } = this.options;
     return [
       ...(groups ? [groupTool(this.grouping() ? 1 : 0, () => this.chooseGroup(groups.by))] : []),
       ...(orders ? [orderTool(this.orders().length, () => this.choose('COMUN_ORDER', orders, this.orders))] : []),
-      ...(filters ? [filterTool(this.filters().length, () => this.choose('COMUN_FILTERBY', filters, this.filters))] : []),
+      ...(filters
+        ? [filterTool(this.filters().length, () => this.choose('COMUN_FILTERBY', filters, this.filters))]
+        : []),
     ];
   });
   /** Undefined while they are not known. */
   readonly totals = computed(() => {
     const records = this.totalled();
-    return this.options.totals?.map((total) => ({ label: total.label, money: 'sum' in total, value: records && count(records, total) }));
+    return this.options.totals?.map((total) => ({
+      label: total.label,
+      money: 'sum' in total,
+      value: records && count(records, total),
+    }));
   });
 
   private readonly choices = inject(Choices);
@@ -108,7 +116,10 @@ export class OfficeList<Row extends { id: number }> {
     this.text = options.text ?? signal('');
     this.filters.set(filters.flatMap(({ name }, index) => (filtered.includes(name) ? index : [])));
     const summed = totals.map(totalField);
-    this.rows = new RecordRows(this.odoo, () => this.query(), { fields: options.fields, summed: steps || summed.length ? summed : undefined });
+    this.rows = new RecordRows(this.odoo, () => this.query(), {
+      fields: options.fields,
+      summed: steps || summed.length ? summed : undefined,
+    });
     this.groups = new PagedRows(({ shown }) => this.readGroups(shown ? this.groups.rows() : []));
     onEnter(() => this.enter());
   }
@@ -152,13 +163,16 @@ export class OfficeList<Row extends { id: number }> {
   private async query(): Promise<Query> {
     const { model, filters = [], orders = [], search = [], searchFirst, searchContext } = this.options;
     const text = searchText(this.text());
-    const chosen = <T>(options: readonly T[], positions: readonly number[]) => options.filter((_, index) => positions.includes(index));
+    const chosen = <T>(options: readonly T[], positions: readonly number[]) =>
+      options.filter((_, index) => positions.includes(index));
     const own = [...(await this.baseDomain()), ...chosen(filters, this.filters()).flatMap((filter) => filter.domain)];
     const found = searchDomain(search, text);
     return {
       model,
       domain: searchFirst ? [...found, ...own] : [...own, ...found],
-      sort: chosen(orders, this.orders()).map((order) => order.orderby).join(),
+      sort: chosen(orders, this.orders())
+        .map((order) => order.orderby)
+        .join(),
       context: text ? searchContext : {},
     };
   }
@@ -167,7 +181,10 @@ export class OfficeList<Row extends { id: number }> {
     const { groups, fields } = this.options;
     try {
       const query = await this.query();
-      const rows = await readGroups<Row>(this.odoo, query, this.grouping()?.parameter ?? '', { fields, summed: groups?.fields });
+      const rows = await readGroups<Row>(this.odoo, query, this.grouping()?.parameter ?? '', {
+        fields,
+        summed: groups?.fields,
+      });
       for (const group of rows) before.find(({ value }) => String(value) === String(group.value))?.handOver(group);
       return { rows: groups?.hideEmpty ? rows.filter((group) => group.count) : rows, last: true };
     } catch (error) {
@@ -193,8 +210,13 @@ export class OfficeList<Row extends { id: number }> {
   }
 
   private totalled(): readonly Values[] | undefined {
-    if (this.options.totalsOf === 'rows') return this.grouping() ? this.groups.rows().map(({ sums }) => sums) : (this.rows.pages.rows() as readonly object[] as Values[]);
+    if (this.options.totalsOf === 'rows')
+      return this.grouping()
+        ? this.groups.rows().map(({ sums }) => sums)
+        : (this.rows.pages.rows() as readonly object[] as Values[]);
     const { matches } = this.rows;
-    return matches.state() === 'rows' || matches.state() === 'empty' ? (matches.rows() as readonly object[] as Values[]) : undefined;
+    return matches.state() === 'rows' || matches.state() === 'empty'
+      ? (matches.rows() as readonly object[] as Values[])
+      : undefined;
   }
 }

@@ -1,7 +1,12 @@
 import { Injectable, inject } from '@angular/core';
 import { SignIn } from '../../session/sign-in';
 import { User } from '../../session/user';
-import { user_group_sale_manager, user_group_sale_salesman, user_group_sale_salesman_all_leads, user_grups } from '../../config';
+import {
+  user_group_sale_manager,
+  user_group_sale_salesman,
+  user_group_sale_salesman_all_leads,
+  user_grups,
+} from '../../config';
 import { OdooProvider } from '../../server/odoo-provider';
 import type { Domain } from '../../server/types';
 import type { Users } from '../../storage/users';

@@ -37,12 +37,26 @@ export async function readGroups<Row extends { id: number }>(
   { fields, summed = [] }: Read,
 ): Promise<RecordGroup<Row>[]> {
   const [field = ''] = parameter.split(':');
-  const kwargs = { groupby: [parameter], fields: [...new Set([field, ...summed])], domain, context: { ...context }, offset: 0, lazy: true, limit: false, orderby: false };
+  const kwargs = {
+    groupby: [parameter],
+    fields: [...new Set([field, ...summed])],
+    domain,
+    context: { ...context },
+    offset: 0,
+    lazy: true,
+    limit: false,
+    orderby: false,
+  };
   const groups = await odoo.readGroup4List(model, [], kwargs);
   return groups.map((group) => {
     // some servers leave the span out of the names
     const [value, count] = ['', '_count'].map((end) => group[parameter + end] ?? group[field + end]);
     const query = { model, domain: group.__domain as Domain, sort, context: { group_by: [], bin_size: true } };
-    return new RecordGroup(value ?? false, Number(count ?? 0), group, new RecordRows<Row>(odoo, () => Promise.resolve(query), { fields, summed: [] }));
+    return new RecordGroup(
+      value ?? false,
+      Number(count ?? 0),
+      group,
+      new RecordRows<Row>(odoo, () => Promise.resolve(query), { fields, summed: [] }),
+    );
   });
 }

@@ -25,7 +25,9 @@ export interface HubOptions {
 
 /** Tiles that lead on. Make one as a field of the page and show it with `<app-tile-hub [hub]="hub" />`. */
 export class TileHub {
-  readonly rows = computed(() => this.options.rows.map((row) => row.filter((tile) => this.isOpen(tile))).filter((row) => row.length));
+  readonly rows = computed(() =>
+    this.options.rows.map((row) => row.filter((tile) => this.isOpen(tile))).filter((row) => row.length),
+  );
   readonly state = computed(() => (this.rows().length ? 'rows' : this.progress()));
 
   private readonly account = inject(User);

@@ -25,12 +25,23 @@ export class Workflow {
 
   /** `context` is all that the server gets: the user's own is not added. */
   press<T = unknown>(model: string, method: string, id: number, context: Values = {}): Promise<T> {
-    return this.tool.callButton({ model, method, domain_id: null, context_id: Number(this.odoo.getContext().uid), args: [[id], context] });
+    return this.tool.callButton({
+      model,
+      method,
+      domain_id: null,
+      context_id: Number(this.odoo.getContext().uid),
+      args: [[id], context],
+    });
   }
 
   /** Makes a wizard's record and presses its button. */
   async run<T = unknown>({ model, values, button, context, createContext }: Wizard): Promise<T> {
-    const id = await this.odoo.callCreate<number>(model, 'create', [values], createContext ? { context: { ...createContext } } : {});
+    const id = await this.odoo.callCreate<number>(
+      model,
+      'create',
+      [values],
+      createContext ? { context: { ...createContext } } : {},
+    );
     return this.press(model, button, id, context);
   }
 }

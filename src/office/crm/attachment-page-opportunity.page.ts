@@ -10,5 +10,9 @@ import { OfficeUser } from '../blocks/office-user';
 })
 export class AttachmentPageOpportunity {
   readonly data = input<{ readonly id: number }>();
-  protected readonly context = { default_type: 'opportunity', default_user_id: inject(OfficeUser).uid, search_default_assigned_to_me: 1 };
+  protected readonly context = {
+    default_type: 'opportunity',
+    default_user_id: inject(OfficeUser).uid,
+    search_default_assigned_to_me: 1,
+  };
 }

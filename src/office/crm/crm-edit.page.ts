@@ -5,7 +5,10 @@ import { OfficeEditor } from '../blocks/office-editor';
 import { OfficeEditorScreen } from '../blocks/office-editor-screen';
 import { OfficeUser } from '../blocks/office-user';
 
-const SALESPEOPLE = { default_groups_ref: ['base.group_user', 'base.group_partner_manager', 'sales_team.group_sale_salesman_all_leads'], exclude_rule: true };
+const SALESPEOPLE = {
+  default_groups_ref: ['base.group_user', 'base.group_partner_manager', 'sales_team.group_sale_salesman_all_leads'],
+  exclude_rule: true,
+};
 
 @Component({
   selector: 'app-crm-edit',
@@ -33,16 +36,40 @@ export class CrmEditPage {
         name: 'partner_id',
         label: 'SALE_VIEW_LABEL_CUSTOMER',
         control: 'choice',
-        options: { model: 'res.partner', args: async () => [['customer', '=', true], ['company_id', '=', await this.user.company()]] },
+        options: {
+          model: 'res.partner',
+          args: async () => [
+            ['customer', '=', true],
+            ['company_id', '=', await this.user.company()],
+          ],
+        },
       },
       {
         name: 'user_id',
         label: 'CRM_SALESPERSON',
         control: 'choice',
-        options: { model: 'res.users', args: async () => [['id', '!=', this.user.uid], ['company_ids', '=', [await this.user.company()]]], context: SALESPEOPLE },
+        options: {
+          model: 'res.users',
+          args: async () => [
+            ['id', '!=', this.user.uid],
+            ['company_ids', '=', [await this.user.company()]],
+          ],
+          context: SALESPEOPLE,
+        },
       },
-      { name: 'tag_ids', label: 'CLIENT_TAG', control: 'choices', options: { model: 'crm.lead.tag' }, known: ({ ids }) => ids?.tags.map((tag) => [tag.id, tag.display_name]) ?? [] },
-      { name: 'date_deadline', label: 'CRM_VIEW_LABEL_EXPCLOSING', control: 'date', show: () => this.type() !== 'lead' },
+      {
+        name: 'tag_ids',
+        label: 'CLIENT_TAG',
+        control: 'choices',
+        options: { model: 'crm.lead.tag' },
+        known: ({ ids }) => ids?.tags.map((tag) => [tag.id, tag.display_name]) ?? [],
+      },
+      {
+        name: 'date_deadline',
+        label: 'CRM_VIEW_LABEL_EXPCLOSING',
+        control: 'date',
+        show: () => this.type() !== 'lead',
+      },
       { name: 'description', label: 'CRM_VIEW_LABEL_NOTES', control: 'notes', placeholder: 'CRM_VIEW_LABEL_NOTES_PH' },
     ],
   });

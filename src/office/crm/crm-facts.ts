@@ -32,29 +32,70 @@ export class CrmFacts {
   rows(lead: CrmRecord, translate: TranslateService) {
     const { id, partner_id, product_id, email_from: email } = lead;
     const day = (date: string | false) => dataUtcToLocalNoHours(translate, date);
-    const link = (model: number, relation: typeof partner_id) => (relation ? () => void this.links.onClick_Component({ model, id: idOf(relation) }) : undefined);
+    const link = (model: number, relation: typeof partner_id) =>
+      relation ? () => void this.links.onClick_Component({ model, id: idOf(relation) }) : undefined;
     const activity = `${nameOf(lead.next_activity_id)} ${translate.instant('CRM_VIEW_LABEL_ON') as string} ${day(lead.date_action)}`;
     return {
-      meetings: { label: 'CRM_VIEW_LABEL_MEETING', count: lead.meeting_count, show: lead.meeting_count > 0, tap: () => void this.pages.push('MeetingPage', { data: id }) },
-      activities: { label: 'CRM_ACTIVITIES_TITLE', count: lead.activity_count, show: lead.activity_count > 0, tap: () => void this.pages.push('ActivityPage', { data: id }) },
-      quotations: { label: 'CRM_VIEW_LABEL_QUOTES', count: lead.sale_number, show: lead.sale_number > 0, tap: () => void this.pages.push('QuotationsPage', { data: id }) },
-      orders: { label: 'SALE_VIEW_TITLE', count: lead.sale_order_number, show: lead.sale_order_number > 0, tap: () => this.openOrders(id) },
-      customer: { label: 'SALE_VIEW_LABEL_CUSTOMER', value: nameOf(partner_id), tap: link(this.links.onClick_accionclient, partner_id) },
+      meetings: {
+        label: 'CRM_VIEW_LABEL_MEETING',
+        count: lead.meeting_count,
+        show: lead.meeting_count > 0,
+        tap: () => void this.pages.push('MeetingPage', { data: id }),
+      },
+      activities: {
+        label: 'CRM_ACTIVITIES_TITLE',
+        count: lead.activity_count,
+        show: lead.activity_count > 0,
+        tap: () => void this.pages.push('ActivityPage', { data: id }),
+      },
+      quotations: {
+        label: 'CRM_VIEW_LABEL_QUOTES',
+        count: lead.sale_number,
+        show: lead.sale_number > 0,
+        tap: () => void this.pages.push('QuotationsPage', { data: id }),
+      },
+      orders: {
+        label: 'SALE_VIEW_TITLE',
+        count: lead.sale_order_number,
+        show: lead.sale_order_number > 0,
+        tap: () => this.openOrders(id),
+      },
+      customer: {
+        label: 'SALE_VIEW_LABEL_CUSTOMER',
+        value: nameOf(partner_id),
+        tap: link(this.links.onClick_accionclient, partner_id),
+      },
       email: { label: 'CRM_VIEW_LABEL_EMAIL', value: email, show: !!email, tap: () => void mail(email || '') },
       phone: { label: 'CRM_VIEW_LABEL_PHONE', value: lead.phone, show: !!lead.phone },
       salesperson: { label: 'CRM_SALESPERSON', value: nameOf(lead.user_id) },
-      nextActivity: { label: 'CRM_VIEW_LABEL_NEXTA', value: `${activity}\n${lead.title_action || '--'}`, show: !!lead.next_activity_id },
+      nextActivity: {
+        label: 'CRM_VIEW_LABEL_NEXTA',
+        value: `${activity}\n${lead.title_action || '--'}`,
+        show: !!lead.next_activity_id,
+      },
       closing: { label: 'CRM_VIEW_LABEL_EXPCLOSING', value: day(lead.date_deadline), show: !!lead.date_deadline },
-      product: { label: 'SALE_VIEW_LABEL_ORDENLINE_NAME', value: nameOf(product_id), show: !!product_id, tap: link(this.links.onClick_accionproduct, product_id) },
+      product: {
+        label: 'SALE_VIEW_LABEL_ORDENLINE_NAME',
+        value: nameOf(product_id),
+        show: !!product_id,
+        tap: link(this.links.onClick_accionproduct, product_id),
+      },
       rating: { label: 'CRM_VIEW_LABEL_RATING', value: crmViewRating(translate, lead.priority), show: !!lead.priority },
-      tags: { label: 'CRM_VIEW_LABEL_TAGS', tags: lead.ids?.tags.map((tag) => tag.display_name), show: !!lead.ids?.tags.length },
+      tags: {
+        label: 'CRM_VIEW_LABEL_TAGS',
+        tags: lead.ids?.tags.map((tag) => tag.display_name),
+        show: !!lead.ids?.tags.length,
+      },
       notes: { label: 'CRM_VIEW_LABEL_NOTES', html: lead.description, show: !!lead.description },
     } satisfies Record<string, InfoRow>;
   }
 
   /** The list of sales orders takes any condition for the one it begins with. */
   private openOrders(opportunity: number): void {
-    const product = [['opportunity_id', '=', opportunity], ['state', 'in', ['sale', 'done']]];
+    const product = [
+      ['opportunity_id', '=', opportunity],
+      ['state', 'in', ['sale', 'done']],
+    ];
     void this.pages.push('SalesOrdersPage', { product });
   }
 }

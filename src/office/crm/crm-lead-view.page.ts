@@ -3,7 +3,11 @@ import { Pages } from '../../navigation/pages';
 import { crmReading } from '../../records/crm/crm';
 import type { CrmRecord } from '../../records/crm/crm.fields';
 import { nameOf } from '../../server/types';
-import { LocalConfigProvider, storageKeyFlag_CRMDetailUpdate, storageKeyObject_CRMLead_LoadOpportunity } from '../../storage/local-config';
+import {
+  LocalConfigProvider,
+  storageKeyFlag_CRMDetailUpdate,
+  storageKeyObject_CRMLead_LoadOpportunity,
+} from '../../storage/local-config';
 import { editButton } from '../../ui/page/page-bar';
 import { RecordView } from '../../ui/record/record-view';
 import { RecordViewScreen } from '../../ui/record/record-view-screen';
@@ -26,7 +30,12 @@ export class CrmLeadViewPage {
 
   protected readonly record = new RecordView<CrmRecord>({
     title: 'CRM_DASHBOARD_LEAD',
-    buttons: (data) => [editButton(() => this.pages.push('CrmEditPage', { data, type: 'lead' }), data.active && !!data.stage_id && nameOf(data.stage_id) !== 'Lost')],
+    buttons: (data) => [
+      editButton(
+        () => this.pages.push('CrmEditPage', { data, type: 'lead' }),
+        data.active && !!data.stage_id && nameOf(data.stage_id) !== 'Lost',
+      ),
+    ],
     data: this.data,
     itemsPages: this.itemsPages,
     reading: crmReading,
@@ -36,7 +45,16 @@ export class CrmLeadViewPage {
     rows: (lead, translate) => {
       const facts = this.facts.rows(lead, translate);
       return [
-        ...[facts.meetings, facts.quotations, facts.customer, facts.email, facts.phone, facts.nextActivity, facts.product, facts.salesperson],
+        ...[
+          facts.meetings,
+          facts.quotations,
+          facts.customer,
+          facts.email,
+          facts.phone,
+          facts.nextActivity,
+          facts.product,
+          facts.salesperson,
+        ],
         ...[facts.rating, facts.tags, facts.notes],
       ];
     },

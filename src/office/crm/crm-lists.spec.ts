@@ -13,10 +13,15 @@ let sent: Sent[];
 beforeEach(() => {
   vi.clearAllMocks();
   sent = fakeServer(() => ({ length: 0, records: [] }));
-  TestBed.configureTestingModule({ providers: [provideIonicAngular(), provideTranslateService(), { provide: Pages, useValue: pages }] });
+  TestBed.configureTestingModule({
+    providers: [provideIonicAngular(), provideTranslateService(), { provide: Pages, useValue: pages }],
+  });
 });
 
-async function open(page: typeof MeetingPage | typeof ActivityPage, inputs: Record<string, unknown>): Promise<HTMLElement> {
+async function open(
+  page: typeof MeetingPage | typeof ActivityPage,
+  inputs: Record<string, unknown>,
+): Promise<HTMLElement> {
   const fixture = TestBed.createComponent<MeetingPage | ActivityPage>(page);
   for (const [name, value] of Object.entries(inputs)) fixture.componentRef.setInput(name, value);
   await fixture.whenStable();
@@ -28,11 +33,24 @@ async function open(page: typeof MeetingPage | typeof ActivityPage, inputs: Reco
 it.each([
   [MeetingPage, { data: 7, client: 'Ana' }, 'calendar.event', [['name', 'ilike', 'ab']], ['opportunity_id', '=', 7]],
   [MeetingPage, { client: 'Ana' }, 'calendar.event', [['name', 'ilike', 'ab']], ['partner_ids', 'ilike', 'Ana']],
-  [ActivityPage, { data: 7, client: 3 }, 'crm.activity.report', ['|', ['subtype_id', 'ilike', 'ab'], ['subject', 'ilike', 'ab']], ['opportunity_id', '=', 7]],
-  [ActivityPage, { client: 3 }, 'crm.activity.report', ['|', ['subtype_id', 'ilike', 'ab'], ['subject', 'ilike', 'ab']], ['partner_id', '=', 3]],
+  [
+    ActivityPage,
+    { data: 7, client: 3 },
+    'crm.activity.report',
+    ['|', ['subtype_id', 'ilike', 'ab'], ['subject', 'ilike', 'ab']],
+    ['opportunity_id', '=', 7],
+  ],
+  [
+    ActivityPage,
+    { client: 3 },
+    'crm.activity.report',
+    ['|', ['subtype_id', 'ilike', 'ab'], ['subject', 'ilike', 'ab']],
+    ['partner_id', '=', 3],
+  ],
 ])('%o lists what belongs to %o', async (page, inputs, model, search, own) => {
   const screen = await open(page, inputs);
-  const type = (value: string) => screen.querySelector('ion-searchbar')!.dispatchEvent(new CustomEvent('ionInput', { detail: { value } }));
+  const type = (value: string) =>
+    screen.querySelector('ion-searchbar')!.dispatchEvent(new CustomEvent('ionInput', { detail: { value } }));
   await eventually(() => expect(sent.map(({ params }) => [params.model, params.domain])).toEqual([[model, [own]]]));
   type('a');
   type('ab');

@@ -41,15 +41,42 @@ export class CrmOpportunityViewPage {
     rows: (lead, translate) => {
       const facts = this.facts.rows(lead, translate);
       return [
-        ...[facts.meetings, facts.activities, facts.quotations, facts.orders, facts.customer, facts.email, facts.phone, facts.salesperson],
+        ...[
+          facts.meetings,
+          facts.activities,
+          facts.quotations,
+          facts.orders,
+          facts.customer,
+          facts.email,
+          facts.phone,
+          facts.salesperson,
+        ],
         ...[facts.nextActivity, facts.closing, facts.product, facts.rating, facts.tags, facts.notes],
       ];
     },
     actions: ({ id, active, probability }) => [
-      { text: 'CRM_OPPORTUNITY_VIEW_ACTION_BUTTON1', show: active && probability !== 100, handler: () => this.onClick_NewQuotation() },
-      { text: 'CRM_VIEW_BUTTON_WON', show: active && probability !== 100, handler: () => this.outcome.onClick_MarkWon() },
-      { text: 'CRM_VIEW_BUTTON_LOST', show: active || probability >= 100, role: 'destructive', handler: () => this.outcome.onClick_MarkLost() },
-      { text: 'CRM_LABEL_CHANGESTAGE', show: !!this.stages()[id]?.length, role: 'destructive', handler: () => this.onClick_ChangeState() },
+      {
+        text: 'CRM_OPPORTUNITY_VIEW_ACTION_BUTTON1',
+        show: active && probability !== 100,
+        handler: () => this.onClick_NewQuotation(),
+      },
+      {
+        text: 'CRM_VIEW_BUTTON_WON',
+        show: active && probability !== 100,
+        handler: () => this.outcome.onClick_MarkWon(),
+      },
+      {
+        text: 'CRM_VIEW_BUTTON_LOST',
+        show: active || probability >= 100,
+        role: 'destructive',
+        handler: () => this.outcome.onClick_MarkLost(),
+      },
+      {
+        text: 'CRM_LABEL_CHANGESTAGE',
+        show: !!this.stages()[id]?.length,
+        role: 'destructive',
+        handler: () => this.onClick_ChangeState(),
+      },
       { text: 'TASK_ATTACHMENT', handler: () => this.onClick_AttachmentPage() },
     ],
     loaded: (lead) => this.readStages(lead),

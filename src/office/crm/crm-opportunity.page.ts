@@ -39,10 +39,28 @@ export class CrmOpportunityPage {
     search: ['name'],
     orders: crmOrders,
     filters: [
-      { name: 'ORDERSNETWORK_STATE_WON', domain: [['stage_id.probability', '=', 100], ['stage_id.fold', '=', true]] },
+      {
+        name: 'ORDERSNETWORK_STATE_WON',
+        domain: [
+          ['stage_id.probability', '=', 100],
+          ['stage_id.fold', '=', true],
+        ],
+      },
       { name: 'CRM_FILTER_MYOPPORTUNITYS', domain: [['user_id', '=', this.user.uid]] },
-      { name: 'CRM_FILTER_TOQUOTE', domain: [['additional_requests_state', '!=', 'quoted'], ['additional_requests', '=', true]] },
-      { name: 'CRM_FILTER_QUOTED', domain: [['additional_requests_state', '=', 'quoted'], ['additional_requests', '=', true]] },
+      {
+        name: 'CRM_FILTER_TOQUOTE',
+        domain: [
+          ['additional_requests_state', '!=', 'quoted'],
+          ['additional_requests', '=', true],
+        ],
+      },
+      {
+        name: 'CRM_FILTER_QUOTED',
+        domain: [
+          ['additional_requests_state', '=', 'quoted'],
+          ['additional_requests', '=', true],
+        ],
+      },
       { name: 'CRM_FILTER_UNASSIGNED', domain: [['user_id', '=', false]] },
       { name: 'CRM_FILTER_ACTIVITIES_TODAY', domain: [['date_action', '=', this.today]] },
       { name: 'CRM_FILTER_ACTIVITIES_WEEK', domain: DateTool.getDomain_ThisWeek('date_action') },
@@ -69,7 +87,17 @@ export class CrmOpportunityPage {
         { name: 'CRM_LOST_REASON', parameter: 'lost_reason' },
       ],
       fields: [
-        ...['create_date', 'name', 'partner_id', 'country_id', 'date_action', 'title_action', 'stage_id', 'planned_revenue', 'sale_amount_total'],
+        ...[
+          'create_date',
+          'name',
+          'partner_id',
+          'country_id',
+          'date_action',
+          'title_action',
+          'stage_id',
+          'planned_revenue',
+          'sale_amount_total',
+        ],
         ...['probability', 'team_id', 'user_id', 'supervisory', 'company_id'],
       ],
       title: ({ probability, planned_revenue }, translate) => ({

@@ -21,7 +21,8 @@ interface Offer {
 
 const FOUND = 80;
 const pairOf = ({ partner_id }: Offer): Option | false => (typeof partner_id === 'object' ? partner_id : false);
-const customerOf = ({ partner_id = false }: Offer): number | false => (typeof partner_id === 'object' ? partner_id[0] : partner_id);
+const customerOf = ({ partner_id = false }: Offer): number | false =>
+  typeof partner_id === 'object' ? partner_id[0] : partner_id;
 
 /** Gives an offer another customer, or makes a new one from values that are ready. */
 @Component({
@@ -36,7 +37,13 @@ const customerOf = ({ partner_id = false }: Offer): number | false => (typeof pa
           <h1>{{ offer.name }}</h1>
         </div>
         <div class="form">
-          <app-choice-field [(value)]="partner_id" [options]="customers" [known]="known()" [clearable]="false" [label]="'SALE_VIEW_LABEL_CUSTOMER' | translate" />
+          <app-choice-field
+            [(value)]="partner_id"
+            [options]="customers"
+            [known]="known()"
+            [clearable]="false"
+            [label]="'SALE_VIEW_LABEL_CUSTOMER' | translate"
+          />
         </div>
       }
     </ion-content>
@@ -48,7 +55,9 @@ export class CrmOrdersnetworkOfferEditPage {
   readonly dataauto = input<Offer & Values>();
 
   protected readonly offer = computed<Offer | undefined>(() => this.sale() ?? this.dataauto());
-  protected readonly partner_id = linkedSignal<number | string | false | null | undefined | readonly (number | string)[]>(() => customerOf(this.offer() ?? {}));
+  protected readonly partner_id = linkedSignal<
+    number | string | false | null | undefined | readonly (number | string)[]
+  >(() => customerOf(this.offer() ?? {}));
   protected readonly known = computed(() => [pairOf(this.offer() ?? {})]);
   protected readonly buttons = [saveButton(() => this.onClick_Save())];
 
@@ -58,7 +67,12 @@ export class CrmOrdersnetworkOfferEditPage {
   private readonly saving = new OneAtATime();
 
   protected readonly customers = (name: string): Promise<Option[]> =>
-    this.odoo.call('res.partner', 'name_search', [], { name, args: [['customer', '=', true]], operator: 'ilike', limit: FOUND });
+    this.odoo.call('res.partner', 'name_search', [], {
+      name,
+      args: [['customer', '=', true]],
+      operator: 'ilike',
+      limit: FOUND,
+    });
 
   private async onClick_Save(): Promise<void> {
     if (!this.offer()) return;
@@ -76,7 +90,11 @@ export class CrmOrdersnetworkOfferEditPage {
 
   private send(): Promise<number | boolean> {
     const [sale, partner_id] = [this.sale(), this.partner_id()];
-    if (sale) return this.odoo.objectupdate('sale.order', sale.id, { id: sale.id, ...(partner_id !== customerOf(sale) && { partner_id }) });
+    if (sale)
+      return this.odoo.objectupdate('sale.order', sale.id, {
+        id: sale.id,
+        ...(partner_id !== customerOf(sale) && { partner_id }),
+      });
     const customer = partner_id && { partner_id, partner_invoice_id: partner_id, partner_shipping_id: partner_id };
     return this.odoo.objectSave('sale.order', { ...this.dataauto(), ...customer });
   }

@@ -38,7 +38,12 @@ export class CrmOrdersnetworkViewPage {
       name: nameOf(category_id) || nameOf(partner_id),
     }),
     rows: ({ partner_id, category_id, description, date, country_id }, translate) => [
-      { label: 'SALE_VIEW_LABEL_CUSTOMER', value: nameOf(partner_id), show: !!partner_id, tap: () => this.onClick_Custom(this.links.onClick_accioncommunity, idOf(partner_id)) },
+      {
+        label: 'SALE_VIEW_LABEL_CUSTOMER',
+        value: nameOf(partner_id),
+        show: !!partner_id,
+        tap: () => this.onClick_Custom(this.links.onClick_accioncommunity, idOf(partner_id)),
+      },
       { label: 'ORDERSNETWORK_SERVICE', value: nameOf(category_id), show: !!category_id },
       { label: 'WALL_WHATDOYOUWANT_LABEL4_PH', html: description, show: !!description },
       { label: 'COMUN_DATE', value: dataUtcToLocalStandard(translate, date), show: !!date },
@@ -47,15 +52,24 @@ export class CrmOrdersnetworkViewPage {
     sections: [
       {
         title: 'ORDERSNETWORK_VIEW_OFFERS',
-        rows: ({ ids }, translate) => (ids?.offers ?? []).map((offer) => ({ ...requestOfferRow(offer, translate), tap: () => this.opener.open(onQuotationSelected, offer.id) })),
+        rows: ({ ids }, translate) =>
+          (ids?.offers ?? []).map((offer) => ({
+            ...requestOfferRow(offer, translate),
+            tap: () => this.opener.open(onQuotationSelected, offer.id),
+          })),
       },
       {
         title: 'SERVICES_TITLE',
         rows: ({ ids }) =>
-          (ids?.matchProducts ?? []).map((service) => ({ ...matchedServiceRow(service), tap: () => this.onClick_Custom(this.links.onClick_accionservices, service.id) })),
+          (ids?.matchProducts ?? []).map((service) => ({
+            ...matchedServiceRow(service),
+            tap: () => this.onClick_Custom(this.links.onClick_accionservices, service.id),
+          })),
       },
     ],
-    actions: ({ state }) => [{ text: 'CONTACT_OFFER_BUTTON_OFFER', show: state !== 'won', handler: () => this.onClick_Offer() }],
+    actions: ({ state }) => [
+      { text: 'CONTACT_OFFER_BUTTON_OFFER', show: state !== 'won', handler: () => this.onClick_Offer() },
+    ],
   });
 
   /** The new offer stands among the others before it opens: whatever happens then, nobody makes it twice. */
@@ -72,7 +86,8 @@ export class CrmOrdersnetworkViewPage {
 
   /** Opens it where the firm sets its lines, its price and a comment. */
   private showQuotation(id: number): void {
-    const open: typeof onQuotationSelected.open = (pages, sale) => pages.push('QuotationsViewPage', { sale, fromNetworkOrderOpenRenegociate: true });
+    const open: typeof onQuotationSelected.open = (pages, sale) =>
+      pages.push('QuotationsViewPage', { sale, fromNetworkOrderOpenRenegociate: true });
     void this.opener.open({ ...onQuotationSelected, open }, id);
   }
 

@@ -1,5 +1,9 @@
 import { Component, inject } from '@angular/core';
-import { networkOrderListModel, type NetworkOrderRow, onNetworkOrderSelected } from '../../records/requests/network-orders';
+import {
+  networkOrderListModel,
+  type NetworkOrderRow,
+  onNetworkOrderSelected,
+} from '../../records/requests/network-orders';
 import { nameOf } from '../../server/types';
 import { dataUtcToLocalStandard } from '../../ui/pipes/date-pipes';
 import { networkOrderState } from '../../ui/pipes/selection-pipes';

@@ -12,14 +12,27 @@ import { CrmOrdersnetworkViewPage } from './crm-ordersnetwork-view.page';
 const pages = { close: vi.fn(), push: vi.fn() };
 const loadings = { showLoading: vi.fn(), dismissLoading: vi.fn(), showError: vi.fn() };
 const opener = { open: vi.fn(), complete: (record: object) => Promise.resolve(record) };
-const order = { id: 5, state: 'on_hold', partner_id: [8, 'Ana'], category_id: false, country_id: false, date: false, description: false };
+const order = {
+  id: 5,
+  state: 'on_hold',
+  partner_id: [8, 'Ana'],
+  category_id: false,
+  country_id: false,
+  date: false,
+  description: false,
+};
 let sent: Sent[];
 let answers: Record<string, unknown>;
 
 beforeEach(() => {
   vi.clearAllMocks();
   localStorage.clear();
-  answers = { read: [{ ...order, state: 'negotiation' }], default_get: { state: 'offer', partner_id: 8 }, create: 31, write: true };
+  answers = {
+    read: [{ ...order, state: 'negotiation' }],
+    default_get: { state: 'offer', partner_id: 8 },
+    create: 31,
+    write: true,
+  };
   sent = fakeServer(({ params }) => answers[params.method as string]);
   TestBed.configureTestingModule({
     providers: [
@@ -33,7 +46,8 @@ beforeEach(() => {
 });
 
 const settle = () => new Promise((resolve) => setTimeout(resolve, 20));
-const written = () => sent.filter(({ params }) => params.method === 'create' || params.method === 'write').map(({ params }) => params.args);
+const written = () =>
+  sent.filter(({ params }) => params.method === 'create' || params.method === 'write').map(({ params }) => params.args);
 
 async function open(page: typeof CrmOrdersnetworkViewPage | typeof CrmOrdersnetworkOfferEditPage, inputs: object) {
   const fixture = TestBed.createComponent<unknown>(page);
@@ -75,9 +89,19 @@ describe('an answer to a request', () => {
 
 describe("an offer's customer", () => {
   it.each([
-    ['stays', { sale: { id: 3, partner_id: [8, 'Ana'], date_order: '2026-01-05 10:00:00' } }, undefined, [[3], { id: 3 }]],
+    [
+      'stays',
+      { sale: { id: 3, partner_id: [8, 'Ana'], date_order: '2026-01-05 10:00:00' } },
+      undefined,
+      [[3], { id: 3 }],
+    ],
     ['changes', { sale: { id: 3, partner_id: [8, 'Ana'] } }, 9, [[3], { id: 3, partner_id: 9 }]],
-    ['is that of the new offer', { dataauto: { partner_id: 8, order_line: [[0, 0, { product_id: 2 }]] } }, undefined, [{ partner_id: 8, partner_invoice_id: 8, partner_shipping_id: 8, order_line: [[0, 0, { product_id: 2 }]] }]],
+    [
+      'is that of the new offer',
+      { dataauto: { partner_id: 8, order_line: [[0, 0, { product_id: 2 }]] } },
+      undefined,
+      [{ partner_id: 8, partner_invoice_id: 8, partner_shipping_id: 8, order_line: [[0, 0, { product_id: 2 }]] }],
+    ],
     ['is unknown', { dataauto: { note: 'x' } }, undefined, [{ note: 'x' }]],
   ])('%s', async (_, inputs, chosen, args) => {
     const page = await open(CrmOrdersnetworkOfferEditPage, inputs);

@@ -10,6 +10,14 @@ export interface ServiceInterest {
   count?: number;
 }
 
-export const crmSocialLikesListModel = ['partner_id', 'product_id', 'is_like'] as const satisfies (keyof ServiceInterest)[];
+export const crmSocialLikesListModel = [
+  'partner_id',
+  'product_id',
+  'is_like',
+] as const satisfies (keyof ServiceInterest)[];
 
-export const crmSocialViewsListModel = ['partner_id', 'product_id', 'count'] as const satisfies (keyof ServiceInterest)[];
+export const crmSocialViewsListModel = [
+  'partner_id',
+  'product_id',
+  'count',
+] as const satisfies (keyof ServiceInterest)[];

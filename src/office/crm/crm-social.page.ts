@@ -38,7 +38,10 @@ export class CrmSocialPage {
 
   private readonly shared = {
     title: 'CRM_SOCIAL_TITLE',
-    domain: () => [['product_id', '!=', false] as const, ['product_id.lawyer_service_ids.user_ids.id', '=', this.user.uid] as const],
+    domain: () => [
+      ['product_id', '!=', false] as const,
+      ['product_id.lawyer_service_ids.user_ids.id', '=', this.user.uid] as const,
+    ],
     search: ['product_id'],
     searchFirst: true,
     text: signal(''),
@@ -53,7 +56,10 @@ export class CrmSocialPage {
       { name: 'CRM_SOCIAL_ORDERBY_LABEL_LIKEZA', orderby: 'is_like DESC' },
       { name: 'CRM_SOCIAL_ORDERBY_LABEL_DISLIKEZA', orderby: 'is_like ASC' },
     ],
-    row: (vote, translate) => ({ ...who(vote), note: { label: 'CRM_SOCIAL_LABEL_LIKES', value: trueFalse(translate, vote.is_like) } }),
+    row: (vote, translate) => ({
+      ...who(vote),
+      note: { label: 'CRM_SOCIAL_LABEL_LIKES', value: trueFalse(translate, vote.is_like) },
+    }),
     reload: (first) => first,
   });
 
@@ -61,7 +67,11 @@ export class CrmSocialPage {
     ...this.shared,
     model: 'user.viewed',
     fields: crmSocialViewsListModel,
-    orders: [...byService, { name: 'LAWFIRMS_ORDERBY_LABEL_MORESEEN', orderby: 'count DESC' }, { name: 'LAWFIRMS_ORDERBY_LABEL_LESSSEEN', orderby: 'count ASC' }],
+    orders: [
+      ...byService,
+      { name: 'LAWFIRMS_ORDERBY_LABEL_MORESEEN', orderby: 'count DESC' },
+      { name: 'LAWFIRMS_ORDERBY_LABEL_LESSSEEN', orderby: 'count ASC' },
+    ],
     row: (views) => ({ ...who(views), note: { icon: 'eye-outline', value: views.count } }),
     reload: () => false,
   });

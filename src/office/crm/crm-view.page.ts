@@ -30,19 +30,52 @@ export class CrmViewPage {
   protected readonly record = new RecordView<CrmRecord>({
     title: 'CRM_VIEW_TITLE',
     buttons: (data) => [
-      { label: 'CRM_VIEW_BUTTON_TITLE', icon: 'ellipsis-vertical', show: !!data.stage_id && !isClosed(data), tap: () => this.onClick_Action() },
-      editButton(() => this.pages.push('CrmEditPage', { data }), data.active && !!data.stage_id && nameOf(data.stage_id) !== 'Lost'),
+      {
+        label: 'CRM_VIEW_BUTTON_TITLE',
+        icon: 'ellipsis-vertical',
+        show: !!data.stage_id && !isClosed(data),
+        tap: () => this.onClick_Action(),
+      },
+      editButton(
+        () => this.pages.push('CrmEditPage', { data }),
+        data.active && !!data.stage_id && nameOf(data.stage_id) !== 'Lost',
+      ),
     ],
     data: this.data,
     reading: crmReading,
     reread: { flag: storageKeyFlag_CRMDetailUpdate },
     head: crmHead,
     rows: (lead, translate) => {
-      const { meetings, quotations, customer, product, email, phone, nextActivity, closing, salesperson, rating, tags, notes } = this.facts.rows(lead, translate);
+      const {
+        meetings,
+        quotations,
+        customer,
+        product,
+        email,
+        phone,
+        nextActivity,
+        closing,
+        salesperson,
+        rating,
+        tags,
+        notes,
+      } = this.facts.rows(lead, translate);
       return [
-        ...[meetings, quotations, { ...customer, tap: undefined, show: !!lead.partner_id }, { ...product, tap: undefined }, { ...email, tap: undefined }, phone],
+        ...[
+          meetings,
+          quotations,
+          { ...customer, tap: undefined, show: !!lead.partner_id },
+          { ...product, tap: undefined },
+          { ...email, tap: undefined },
+          phone,
+        ],
         ...[nextActivity, closing, { ...salesperson, label: 'INVOICES_SALEPERSON', show: !!lead.user_id }],
-        ...[{ label: 'INVOICES_SALETEAM', value: nameOf(lead.team_id), show: !!lead.team_id }, rating, tags, { ...notes, label: 'WALL_COMMENT' }],
+        ...[
+          { label: 'INVOICES_SALETEAM', value: nameOf(lead.team_id), show: !!lead.team_id },
+          rating,
+          tags,
+          { ...notes, label: 'WALL_COMMENT' },
+        ],
       ];
     },
   });
@@ -58,7 +91,11 @@ export class CrmViewPage {
       header: text('CRM_VIEW_BUTTON_TITLE'),
       buttons: [
         { text: text('CRM_VIEW_BUTTON_WON'), handler: () => void this.outcome.onClick_MarkWon() },
-        { text: text('CRM_VIEW_BUTTON_LOST'), role: 'destructive', handler: () => void this.outcome.onClick_MarkLost() },
+        {
+          text: text('CRM_VIEW_BUTTON_LOST'),
+          role: 'destructive',
+          handler: () => void this.outcome.onClick_MarkLost(),
+        },
       ],
     });
     await sheet.present();

@@ -31,7 +31,14 @@ export class CrmPage {
     searchContext: { show_sale: true, bin_size: true },
     row: (lead, translate) => {
       const row = crmRow(lead, translate, dataUtcToLocalStandard(translate, lead.create_date));
-      return { ...row, lines: [person(lead.partner_id), lead.stage_id && { label: 'CRM_LABEL_STAGE', value: nameOf(lead.stage_id) }, ...(row.lines?.slice(1) ?? [])] };
+      return {
+        ...row,
+        lines: [
+          person(lead.partner_id),
+          lead.stage_id && { label: 'CRM_LABEL_STAGE', value: nameOf(lead.stage_id) },
+          ...(row.lines?.slice(1) ?? []),
+        ],
+      };
     },
     open: { ...crmReading, open: (pages, data: CrmRecord) => pages.push('CrmViewPage', { data }) },
     steps: false,

@@ -25,19 +25,113 @@ export const onCRMLeadSelected: Opening<CrmRecord> = {
 };
 
 const quotationFields = [
-  ...['message_follower_ids', 'order_line', 'campaign_id', 'currency_id', 'client_order_ref', 'date_order', 'partner_id', 'message_ids', 'amount_tax'],
-  ...['delivery_count', 'warehouse_id', 'confirmation_date', 'company_id', 'note', 'inactivity_limit_date', 'state', 'fiscal_position_id'],
-  ...['invoice_count', 'pricelist_id', 'amount_total', 'incoterm', 'partner_invoice_id', 'name', 'employee_commission', 'validity_date'],
-  ...['picking_policy', 'payment_term_id', 'supervisory', 'amount_untaxed', 'picking_ids', 'origin', 'opportunity_id', 'project_id'],
-  ...['invoice_status', 'partner_shipping_id', 'user_id', 'team_id', 'related_project_id', 'total_inactivity_time', 'medium_id', 'tag_ids', 'source_id'],
+  ...[
+    'message_follower_ids',
+    'order_line',
+    'campaign_id',
+    'currency_id',
+    'client_order_ref',
+    'date_order',
+    'partner_id',
+    'message_ids',
+    'amount_tax',
+  ],
+  ...[
+    'delivery_count',
+    'warehouse_id',
+    'confirmation_date',
+    'company_id',
+    'note',
+    'inactivity_limit_date',
+    'state',
+    'fiscal_position_id',
+  ],
+  ...[
+    'invoice_count',
+    'pricelist_id',
+    'amount_total',
+    'incoterm',
+    'partner_invoice_id',
+    'name',
+    'employee_commission',
+    'validity_date',
+  ],
+  ...[
+    'picking_policy',
+    'payment_term_id',
+    'supervisory',
+    'amount_untaxed',
+    'picking_ids',
+    'origin',
+    'opportunity_id',
+    'project_id',
+  ],
+  ...[
+    'invoice_status',
+    'partner_shipping_id',
+    'user_id',
+    'team_id',
+    'related_project_id',
+    'total_inactivity_time',
+    'medium_id',
+    'tag_ids',
+    'source_id',
+  ],
 ];
 
 const offerFields = [
-  ...['origin', 'message_follower_ids', 'state_message', 'order_line', 'campaign_id', 'currency_id', 'team_id', 'client_order_ref', 'project_project_id'],
-  ...['payment_acquirer_id', 'date_order', 'partner_id', 'message_ids', 'amount_tax', 'invoice_status', 'documents_count', 'negotiation_ids'],
-  ...['company_id', 'note', 'state', 'tasks_count', 'pricelist_id', 'amount_total', 'payment_tx_id', 'timesheet_count', 'network_order_id'],
-  ...['validity_date', 'tasks_ids', 'payment_term_id', 'quote_viewed', 'partner_invoice_id', 'amount_untaxed', 'require_payment'],
-  ...['fiscal_position_id', 'opportunity_id', 'project_id', 'invoice_count', 'name', 'partner_shipping_id', 'user_id', 'confirmation_date', 'options'],
+  ...[
+    'origin',
+    'message_follower_ids',
+    'state_message',
+    'order_line',
+    'campaign_id',
+    'currency_id',
+    'team_id',
+    'client_order_ref',
+    'project_project_id',
+  ],
+  ...[
+    'payment_acquirer_id',
+    'date_order',
+    'partner_id',
+    'message_ids',
+    'amount_tax',
+    'invoice_status',
+    'documents_count',
+    'negotiation_ids',
+  ],
+  ...[
+    'company_id',
+    'note',
+    'state',
+    'tasks_count',
+    'pricelist_id',
+    'amount_total',
+    'payment_tx_id',
+    'timesheet_count',
+    'network_order_id',
+  ],
+  ...[
+    'validity_date',
+    'tasks_ids',
+    'payment_term_id',
+    'quote_viewed',
+    'partner_invoice_id',
+    'amount_untaxed',
+    'require_payment',
+  ],
+  ...[
+    'fiscal_position_id',
+    'opportunity_id',
+    'project_id',
+    'invoice_count',
+    'name',
+    'partner_shipping_id',
+    'user_id',
+    'confirmation_date',
+    'options',
+  ],
   ...['website_description', 'medium_id', 'tag_ids', 'source_id', 'related_project_id', 'template_id'],
 ];
 
@@ -54,8 +148,22 @@ export class getDataCRM {
 
   /** The stages that the record can be in: its own, its team's, and those of all teams. */
   async getStages({ stage_id, team_id }: Pick<CrmRecord, 'stage_id' | 'team_id'>): Promise<Stage[]> {
-    const domain = ['|', ['id', '=', stage_id && stage_id[0]], '|', ['team_id', '=', team_id && team_id[0]], ['team_id', '=', false]];
-    const params = { model: 'crm.stage', fields: ['id', 'display_name'], domain, context: { uid: this.user.uid }, offset: 0, limit: false, sort: '' };
+    const domain = [
+      '|',
+      ['id', '=', stage_id && stage_id[0]],
+      '|',
+      ['team_id', '=', team_id && team_id[0]],
+      ['team_id', '=', false],
+    ];
+    const params = {
+      model: 'crm.stage',
+      fields: ['id', 'display_name'],
+      domain,
+      context: { uid: this.user.uid },
+      offset: 0,
+      limit: false,
+      sort: '',
+    };
     return (await this.odoo.sendRequest<{ records: Stage[] }>('/web/dataset/search_read', params)).records;
   }
 
@@ -66,18 +174,28 @@ export class getDataCRM {
     const fields = ['user_id', 'name', 'opportunity_ids', 'team_id', 'action', 'partner_id'];
     const defaults = await this.odoo.callCreate<Values>(model, 'default_get', [fields], { context: { ...context } });
     const values = { ...defaults, name: 'convert', opportunity_ids: [6, false, defaults.opportunity_ids ?? null] };
-    await this.workflow.run({ model, values, button: 'action_apply', context: about('crm.lead', lead), createContext: context });
+    await this.workflow.run({
+      model,
+      values,
+      button: 'action_apply',
+      context: about('crm.lead', lead),
+      createContext: context,
+    });
   }
 
   /** The values that a new quotation for the opportunity begins with. */
   getCRMOPPORTUNITY_default_get(opportunity: number, partner?: number, team?: number): Promise<Values> {
     const defaults = { default_opportunity_id: opportunity, default_partner_id: partner, default_team_id: team };
-    return this.odoo.call('sale.order', 'default_get', [quotationFields], { context: { ...about('crm.lead', opportunity), ...defaults } });
+    return this.odoo.call('sale.order', 'default_get', [quotationFields], {
+      context: { ...about('crm.lead', opportunity), ...defaults },
+    });
   }
 
   /** The values that a firm's offer to a request of the network begins with. */
   getCRMNetworkOrderOffer_default_get(order: number, partner?: number): Promise<Values> {
     const defaults = { default_network_order_id: order, default_partner_id: partner, default_user_id: this.user.uid };
-    return this.odoo.call('sale.order', 'default_get', [offerFields], { context: { ...about('network.order', order), ...defaults } });
+    return this.odoo.call('sale.order', 'default_get', [offerFields], {
+      context: { ...about('network.order', order), ...defaults },
+    });
   }
 }

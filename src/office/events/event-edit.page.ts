@@ -13,7 +13,13 @@ import { OfficeEditorScreen } from '../blocks/office-editor-screen';
   imports: [OfficeEditorScreen, PictureField],
   template: `
     <app-office-editor [editor]="editor">
-      <app-picture-field label="EVENT_SHORT_BANNER" [wide]="true" [current]="banner()" [image]="picture()" (imageChange)="setPicture($event)" />
+      <app-picture-field
+        label="EVENT_SHORT_BANNER"
+        [wide]="true"
+        [current]="banner()"
+        [image]="picture()"
+        (imageChange)="setPicture($event)"
+      />
     </app-office-editor>
   `,
   styles: 'app-picture-field { padding: 0 16px 24px; }',
@@ -33,7 +39,12 @@ export class EventEditPage {
     fields: [
       { name: 'name', label: 'EVENT_NAME', control: 'text', required: true },
       { name: 'website_short_description', label: 'EVENT_SHORT_DESCRIPTION', control: 'notes' },
-      { name: 'address_id', label: 'EVENT_LOCATION', control: 'choice', options: { model: 'res.partner', context: { show_address: 1 } } },
+      {
+        name: 'address_id',
+        label: 'EVENT_LOCATION',
+        control: 'choice',
+        options: { model: 'res.partner', context: { show_address: 1 } },
+      },
       { name: 'organizer_id', label: 'EVENT_ORGANIZER', control: 'choice', options: { model: 'res.partner' } },
       { name: 'twitter_hashtag', label: 'EVENT_TWITTER_HASHTAG', control: 'text' },
       { name: 'user_id', label: 'EVENT_RESPONSIBLE', control: 'choice', options: { model: 'res.users' } },
@@ -47,7 +58,12 @@ export class EventEditPage {
         control: 'choice',
         options: [this.option('limited', 'EVENT_LIMITED'), this.option('unlimited', 'EVENT_UNLIMITED')],
       },
-      { name: 'seats_max', label: 'EVENT_MAXIMUM_ATTENDEES_NUMBER', control: 'number', show: ({ seats_availability }) => seats_availability === 'limited' },
+      {
+        name: 'seats_max',
+        label: 'EVENT_MAXIMUM_ATTENDEES_NUMBER',
+        control: 'number',
+        show: ({ seats_availability }) => seats_availability === 'limited',
+      },
     ],
   });
   /** A new one, which is sent with the rest. */
@@ -58,6 +74,8 @@ export class EventEditPage {
   });
 
   protected setPicture(image_banner: string | null): void {
-    this.editor.values.update(({ image_banner: _, ...values }) => (image_banner ? { ...values, image_banner } : values));
+    this.editor.values.update(({ image_banner: _, ...values }) =>
+      image_banner ? { ...values, image_banner } : values,
+    );
   }
 }

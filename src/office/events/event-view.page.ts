@@ -63,8 +63,17 @@ export class EventViewPage {
         items: (event, translate) => [
           [
             { label: 'EVENT_MINIMUM_ATTENDEES', value: event.seats_min },
-            { label: 'EVENT_MAXIMUM_ATTENDEES', value: translate.instant(event.seats_availability === 'limited' ? 'EVENT_LIMITED' : 'EVENT_UNLIMITED') as string },
-            { label: 'EVENT_MAXIMUM_ATTENDEES_NUMBER', value: event.seats_max, show: event.seats_availability === 'limited' },
+            {
+              label: 'EVENT_MAXIMUM_ATTENDEES',
+              value: translate.instant(
+                event.seats_availability === 'limited' ? 'EVENT_LIMITED' : 'EVENT_UNLIMITED',
+              ) as string,
+            },
+            {
+              label: 'EVENT_MAXIMUM_ATTENDEES_NUMBER',
+              value: event.seats_max,
+              show: event.seats_availability === 'limited',
+            },
             { label: 'EVENT_SEATS_EXPECTED', value: event.seats_expected },
             { label: 'EVENT_SEATS_RESERVED', value: event.seats_reserved },
           ],
@@ -84,7 +93,12 @@ export class EventViewPage {
   }
 
   private change(text: string, method: string, show: boolean): RecordAction {
-    return { text, show, handler: () => this.record.act(({ id }) => this.workflow.press('event.event', method, id, { search_default_upcoming: 1 })) };
+    return {
+      text,
+      show,
+      handler: () =>
+        this.record.act(({ id }) => this.workflow.press('event.event', method, id, { search_default_upcoming: 1 })),
+    };
   }
 
   private onClick_Publish(): Promise<void> {

@@ -44,7 +44,13 @@ export class ClientViewPage implements OnInit {
     messages: { model: 'res.partner', reader: 'message_format' },
     head: (client) => ({ picture: this.clients.face(client), name: client.display_name }),
     rows: (client, translate) => [...this.related(client), ...this.facts(client, translate)],
-    segments: [{ title: 'PROFILE_INFO_FISCAL', show: () => this.fiscalFields().length > 0, items: (client, translate) => [this.fiscalFacts(client, translate)] }],
+    segments: [
+      {
+        title: 'PROFILE_INFO_FISCAL',
+        show: () => this.fiscalFields().length > 0,
+        items: (client, translate) => [this.fiscalFacts(client, translate)],
+      },
+    ],
   });
 
   constructor() {
@@ -66,20 +72,59 @@ export class ClientViewPage implements OnInit {
   }
 
   private related({ id, customer, supplier, ...client }: Client): InfoRow[] {
-    const bills: Domain = [['type', '=', 'in_invoice'], ['partner_id', 'child_of', id]];
+    const bills: Domain = [
+      ['type', '=', 'in_invoice'],
+      ['partner_id', 'child_of', id],
+    ];
     return [
-      { label: 'CRM_DASHBOARD_OPPORTUNITYS', show: customer, count: client.opportunity_count, tap: () => this.pages.push('CrmOpportunityPage', { client: id }) },
-      { label: 'CRM_MEETING_TITLE', count: client.meeting_count, tap: () => this.pages.push('MeetingPage', { client: client.display_name }) },
-      { label: 'CRM_ACTIVITIES_TITLE', count: client.activities_count, tap: () => this.pages.push('ActivityPage', { client: id }) },
-      { label: 'SALE_VIEW_LABEL_ORDENLINE_INVOICED', show: customer, count: money(client.total_invoiced), tap: () => this.onClick_Invoiced() },
-      { label: 'SALES_TITLE', show: customer, count: client.sale_order_count, tap: () => this.pages.push('SalesOrdersPage', { client: id }) },
-      { label: 'PURCHASE_TITLE', show: supplier, count: client.purchase_order_count, tap: () => this.pages.push('OrdersPurchasesPage', { client: id }) },
-      { label: 'ACCOUNTING_VENDORBILLS', show: supplier, count: client.supplier_invoice_count, tap: () => this.pages.push('InvoicesPage', { invoice_type: 'purchases', client: bills }) },
+      {
+        label: 'CRM_DASHBOARD_OPPORTUNITYS',
+        show: customer,
+        count: client.opportunity_count,
+        tap: () => this.pages.push('CrmOpportunityPage', { client: id }),
+      },
+      {
+        label: 'CRM_MEETING_TITLE',
+        count: client.meeting_count,
+        tap: () => this.pages.push('MeetingPage', { client: client.display_name }),
+      },
+      {
+        label: 'CRM_ACTIVITIES_TITLE',
+        count: client.activities_count,
+        tap: () => this.pages.push('ActivityPage', { client: id }),
+      },
+      {
+        label: 'SALE_VIEW_LABEL_ORDENLINE_INVOICED',
+        show: customer,
+        count: money(client.total_invoiced),
+        tap: () => this.onClick_Invoiced(),
+      },
+      {
+        label: 'SALES_TITLE',
+        show: customer,
+        count: client.sale_order_count,
+        tap: () => this.pages.push('SalesOrdersPage', { client: id }),
+      },
+      {
+        label: 'PURCHASE_TITLE',
+        show: supplier,
+        count: client.purchase_order_count,
+        tap: () => this.pages.push('OrdersPurchasesPage', { client: id }),
+      },
+      {
+        label: 'ACCOUNTING_VENDORBILLS',
+        show: supplier,
+        count: client.supplier_invoice_count,
+        tap: () => this.pages.push('InvoicesPage', { invoice_type: 'purchases', client: bills }),
+      },
       { label: 'TASKS_TITLE', count: client.task_count, tap: () => this.pages.push('TaskPage', { client: id }) },
     ];
   }
 
-  private facts({ street, city, zip, country_id, website: site, email, ids, ...client }: Client, translate: TranslateService): InfoRow[] {
+  private facts(
+    { street, city, zip, country_id, website: site, email, ids, ...client }: Client,
+    translate: TranslateService,
+  ): InfoRow[] {
     const address = [street, city && zip && `${city} ${zip}`, nameOf(country_id)].filter(Boolean).join('\n');
     return [
       { label: 'CLIENT_DIR', value: address },
@@ -93,7 +138,11 @@ export class ClientViewPage implements OnInit {
   }
 
   private fiscalFacts(client: Client, translate: TranslateService): InfoRow[] {
-    const fact = (field: keyof Client, label: string, value = client[field] as string | false): InfoRow => ({ label, value, show: !!value && this.fiscalFields().includes(field) });
+    const fact = (field: keyof Client, label: string, value = client[field] as string | false): InfoRow => ({
+      label,
+      value,
+      show: !!value && this.fiscalFields().includes(field),
+    });
     /** The codes differ from country to country: one without a text shows as it is. */
     const coded = (field: keyof Client, label: string): InfoRow => {
       const [code, key] = [client[field] as string | false, `${label}_${client[field] as string}`];
@@ -105,7 +154,11 @@ export class ClientViewPage implements OnInit {
       fact('parterel', 'PROFILE_VIEW_LABEL_RELPART'),
       coded('partner_ec_type', 'PROFILE_VIEW_LABEL_CLIENTTYPE'),
       coded('identification_type', 'PROFILE_VIEW_LABEL_TYPEID'),
-      fact('property_account_position_id', 'PROFILE_VIEW_LABEL_FISCALPOSITION', nameOf(client.property_account_position_id)),
+      fact(
+        'property_account_position_id',
+        'PROFILE_VIEW_LABEL_FISCALPOSITION',
+        nameOf(client.property_account_position_id),
+      ),
       fact('vat', 'PROFILE_VIEW_LABEL_FISCALID'),
     ];
   }
@@ -113,11 +166,23 @@ export class ClientViewPage implements OnInit {
   /** The server says which invoices they are. */
   private async onClick_Invoiced(): Promise<void> {
     const id = this.record.data()!.id;
-    const action = await this.record.working.run(() => this.workflow.press<{ domain?: Domain } | false>('res.partner', 'open_partner_history', id));
+    const action = await this.record.working.run(() =>
+      this.workflow.press<{ domain?: Domain } | false>('res.partner', 'open_partner_history', id),
+    );
     if (!action || !action.domain) return;
-    await this.pages.push('InvoicesPage', { invoice_type: this.partner_type() && this.partner_type() !== 'client' ? 'purchases' : 'sales', client: action.domain });
+    await this.pages.push('InvoicesPage', {
+      invoice_type: this.partner_type() && this.partner_type() !== 'client' ? 'purchases' : 'sales',
+      client: action.domain,
+    });
   }
 }
 
 const numberRow = (label: string, number: string | false): InfoRow =>
-  number ? { label, value: number, tap: () => phone(number), also: { label: 'CLIENT_WHATSAPP', icon: 'logo-whatsapp', tap: () => whatsapp(number) } } : { label };
+  number
+    ? {
+        label,
+        value: number,
+        tap: () => phone(number),
+        also: { label: 'CLIENT_WHATSAPP', icon: 'logo-whatsapp', tap: () => whatsapp(number) },
+      }
+    : { label };

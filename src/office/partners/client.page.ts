@@ -8,7 +8,11 @@ import { OfficeListScreen } from '../blocks/office-list-screen';
 import { OfficeUser } from '../blocks/office-user';
 import { GetDataClient } from './get-data-client';
 
-const CUSTOMERS: Domain = [['customer', '=', true], ['parent_id', '=', false], ['customer', '=', 1]];
+const CUSTOMERS: Domain = [
+  ['customer', '=', true],
+  ['parent_id', '=', false],
+  ['customer', '=', 1],
+];
 
 /** Customers, or whom the opener asks for. */
 @Component({
@@ -26,7 +30,8 @@ export class ClientPage {
   private readonly isFirst = isFirstPage();
   private readonly opening: Opening<Client> = {
     ...onClientSelected,
-    open: (pages, data, itemsPages) => pages.push('ClientViewPage', { data, itemsPages, partner_type: this.partner_type() }),
+    open: (pages, data, itemsPages) =>
+      pages.push('ClientViewPage', { data, itemsPages, partner_type: this.partner_type() }),
   };
 
   protected readonly list = new OfficeList<ClientRow>({
@@ -46,8 +51,20 @@ export class ClientPage {
       { name: 'CRM_FILTER_MYPARTNERS', domain: [['user_id', '=', this.user.uid]] },
       { name: 'CRM_FILTER_PERSONS', domain: [['is_company', '=', 0]] },
       { name: 'CRM_FILTER_COMPANIES', domain: [['is_company', '=', 1]] },
-      { name: 'CRM_FILTER_CUSTOMERS', domain: [['customer', '=', 1], ['parent_id', '=', false]] },
-      { name: 'CRM_FILTER_VENDORS', domain: [['supplier', '=', 1], ['parent_id', '=', false]] },
+      {
+        name: 'CRM_FILTER_CUSTOMERS',
+        domain: [
+          ['customer', '=', 1],
+          ['parent_id', '=', false],
+        ],
+      },
+      {
+        name: 'CRM_FILTER_VENDORS',
+        domain: [
+          ['supplier', '=', 1],
+          ['parent_id', '=', false],
+        ],
+      },
       { name: 'CRM_FILTER_MASSMAILING', domain: [['opt_out', '=', false]] },
       { name: 'CRM_FILTER_ARCHIVED', domain: [['active', '=', false]] },
     ],
@@ -63,8 +80,31 @@ export class ClientPage {
         { name: 'INVOICES_SALETEAM', parameter: 'team_id' },
       ],
       fields: [
-        ...['purchase_order_count', 'display_name', 'title', 'sale_order_count', 'street', 'country_id', 'parent_id', 'user_id', 'comercial_name'],
-        ...['email', 'city', 'state_id', 'street2', 'zip', 'color', 'type', 'opportunity_count', 'function', 'phone', 'image_small', 'is_company'],
+        ...[
+          'purchase_order_count',
+          'display_name',
+          'title',
+          'sale_order_count',
+          'street',
+          'country_id',
+          'parent_id',
+          'user_id',
+          'comercial_name',
+        ],
+        ...[
+          'email',
+          'city',
+          'state_id',
+          'street2',
+          'zip',
+          'color',
+          'type',
+          'opportunity_count',
+          'function',
+          'phone',
+          'image_small',
+          'is_company',
+        ],
         ...['category_id', 'meeting_count', 'mobile'],
       ],
     },

@@ -20,4 +20,6 @@ export class GetDataClient {
 }
 
 /** The lines of a customer's or a vendor's invoice. */
-export const getInvoicesIds: RelatedReads = { orderLines: relatedBy('invoice_line_ids', 'account.invoice.line', invoicelineModel) };
+export const getInvoicesIds: RelatedReads = {
+  orderLines: relatedBy('invoice_line_ids', 'account.invoice.line', invoicelineModel),
+};

@@ -13,9 +13,27 @@ import { ClientViewPage } from './client-view.page';
 const pages = { push: vi.fn(), close: vi.fn() };
 const choices = { ask: vi.fn() };
 const loadings = { showLoading: vi.fn(() => Promise.resolve({})), dismissLoading: vi.fn(), showError: vi.fn() };
-const vendor = { id: 7, display_name: 'Agua Clara', customer: true, supplier: true, is_company: true, category_id: [], message_ids: [], total_invoiced: 1200.5, vat: '17', parterel: false, tipoprov_ext: 'zz' };
-const bought = [['type', 'in', ['out_invoice']], ['partner_id', 'child_of', [7]]];
-const vendors = [['supplier', '=', true], ['parent_id', '=', false]] as const;
+const vendor = {
+  id: 7,
+  display_name: 'Agua Clara',
+  customer: true,
+  supplier: true,
+  is_company: true,
+  category_id: [],
+  message_ids: [],
+  total_invoiced: 1200.5,
+  vat: '17',
+  parterel: false,
+  tipoprov_ext: 'zz',
+};
+const bought = [
+  ['type', 'in', ['out_invoice']],
+  ['partner_id', 'child_of', [7]],
+];
+const vendors = [
+  ['supplier', '=', true],
+  ['parent_id', '=', false],
+] as const;
 let fiscal: unknown;
 
 beforeEach(async () => {
@@ -47,7 +65,14 @@ async function show(page: typeof ClientPage | typeof ClientViewPage, inputs: obj
   const screen = fixture.nativeElement as HTMLElement;
   for (const event of ['ionViewWillEnter', 'ionViewDidEnter']) screen.dispatchEvent(new CustomEvent(event));
   await fixture.whenStable();
-  return { fixture, screen, tap: (text: string) => [...screen.querySelectorAll<HTMLElement>('ion-item, .tap')].find((element) => element.textContent.includes(text))!.click() };
+  return {
+    fixture,
+    screen,
+    tap: (text: string) =>
+      [...screen.querySelectorAll<HTMLElement>('ion-item, .tap')]
+        .find((element) => element.textContent.includes(text))!
+        .click(),
+  };
 }
 
 it('vendors stay vendors under a filter and without it, and open as vendors', async () => {
@@ -63,7 +88,12 @@ it('vendors stay vendors under a filter and without it, and open as vendors', as
   await asked([...vendors]);
 
   await vi.waitFor(() => tap('Agua Clara'));
-  await vi.waitFor(() => expect(pages.push).toHaveBeenCalledWith('ClientViewPage', expect.objectContaining({ partner_type: 'vendor', itemsPages: [7] })));
+  await vi.waitFor(() =>
+    expect(pages.push).toHaveBeenCalledWith(
+      'ClientViewPage',
+      expect.objectContaining({ partner_type: 'vendor', itemsPages: [7] }),
+    ),
+  );
 });
 
 it('a card tells the tax fields that the country has and the partner fills, and opens the invoices that the server names', async () => {
@@ -73,11 +103,18 @@ it('a card tells the tax fields that the country has and the partner fills, and 
   const segments = () => [...screen.querySelectorAll('ion-segment-button')].map(({ textContent }) => textContent);
   await vi.waitFor(() => expect(segments()).toEqual(['PROFILE_INFO', 'PROFILE_INFO_FISCAL', 'TASK_MESSAGES']));
   tap('$1,200.50');
-  await vi.waitFor(() => expect(pages.push).toHaveBeenCalledExactlyOnceWith('InvoicesPage', { invoice_type: 'purchases', client: bought }));
+  await vi.waitFor(() =>
+    expect(pages.push).toHaveBeenCalledExactlyOnceWith('InvoicesPage', { invoice_type: 'purchases', client: bought }),
+  );
 
-  screen.querySelector('ion-segment')!.dispatchEvent(new CustomEvent('ionChange', { detail: { value: 'PROFILE_INFO_FISCAL' } }));
-  const facts = () => [...screen.querySelectorAll('.pair')].map(({ textContent }) => textContent.replace(/\s+/g, ' ').trim());
-  await vi.waitFor(() => expect(facts()).toEqual(['PROFILE_VIEW_LABEL_TYPEPROVIDERIDzz', 'PROFILE_VIEW_LABEL_FISCALID17']));
+  screen
+    .querySelector('ion-segment')!
+    .dispatchEvent(new CustomEvent('ionChange', { detail: { value: 'PROFILE_INFO_FISCAL' } }));
+  const facts = () =>
+    [...screen.querySelectorAll('.pair')].map(({ textContent }) => textContent.replace(/\s+/g, ' ').trim());
+  await vi.waitFor(() =>
+    expect(facts()).toEqual(['PROFILE_VIEW_LABEL_TYPEPROVIDERIDzz', 'PROFILE_VIEW_LABEL_FISCALID17']),
+  );
 });
 
 it('a card without a partner closes and asks nothing', async () => {

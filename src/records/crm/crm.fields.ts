@@ -63,22 +63,80 @@ export interface Activity {
 }
 
 export const crmListModel = [
-  ...['activity_count', 'partner_id', 'date_deadline', 'create_date', 'name', 'stage_id', 'planned_revenue', 'probability', 'supervisory', 'message_ids'] as const,
+  ...([
+    'activity_count',
+    'partner_id',
+    'date_deadline',
+    'create_date',
+    'name',
+    'stage_id',
+    'planned_revenue',
+    'probability',
+    'supervisory',
+    'message_ids',
+  ] as const),
 ] satisfies (keyof CrmLead)[];
 
 export const crmModel = [
-  ...['activity_count', 'name', 'stage_id', 'planned_revenue', 'probability', 'partner_id', 'date_action', 'next_activity_id', 'title_action'] as const,
-  ...['email_from', 'phone', 'date_deadline', 'user_id', 'team_id', 'priority', 'tag_ids', 'description', 'meeting_count', 'medium_id'] as const,
-  ...['sale_number', 'sale_order_number', 'product_id', 'active', 'date_open', 'list_price', 'user_email', 'supervisory', 'message_ids'] as const,
+  ...([
+    'activity_count',
+    'name',
+    'stage_id',
+    'planned_revenue',
+    'probability',
+    'partner_id',
+    'date_action',
+    'next_activity_id',
+    'title_action',
+  ] as const),
+  ...([
+    'email_from',
+    'phone',
+    'date_deadline',
+    'user_id',
+    'team_id',
+    'priority',
+    'tag_ids',
+    'description',
+    'meeting_count',
+    'medium_id',
+  ] as const),
+  ...([
+    'sale_number',
+    'sale_order_number',
+    'product_id',
+    'active',
+    'date_open',
+    'list_price',
+    'user_email',
+    'supervisory',
+    'message_ids',
+  ] as const),
 ] satisfies (keyof CrmLead)[];
 
 export const crmTagModel = ['display_name', 'name', 'color', 'supervisory'] as const satisfies (keyof CrmTag)[];
 
-export const crmMeetingListModel = ['allday', 'description', 'duration', 'user_id', 'start', 'stop', 'name'] as const satisfies (keyof Meeting)[];
+export const crmMeetingListModel = [
+  'allday',
+  'description',
+  'duration',
+  'user_id',
+  'start',
+  'stop',
+  'name',
+] as const satisfies (keyof Meeting)[];
 
-export const crmActivityListModel = ['author_id', 'subtype_id', 'subject', 'date'] as const satisfies (keyof Activity)[];
+export const crmActivityListModel = [
+  'author_id',
+  'subtype_id',
+  'subject',
+  'date',
+] as const satisfies (keyof Activity)[];
 
 export type CrmRow = Pick<CrmLead, 'id' | (typeof crmListModel)[number]>;
 
 /** What the record screens and the editor hold: the lead with its tags. */
-export type CrmRecord = Pick<CrmLead, 'id' | (typeof crmModel)[number]> & { ids?: { tags: CrmTag[] }; syncdate?: string };
+export type CrmRecord = Pick<CrmLead, 'id' | (typeof crmModel)[number]> & {
+  ids?: { tags: CrmTag[] };
+  syncdate?: string;
+};

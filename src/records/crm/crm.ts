@@ -7,5 +7,11 @@ export const getCRMIds: RelatedReads = { tags: relatedBy('tag_ids', 'crm.lead.ta
 export const crmReading = { read: byModel<CrmRecord>('crm.lead', crmModel, AS_ADMIN), related: getCRMIds };
 
 /** The client's own. */
-export const onMyLeadSelected: Opening<CrmRecord> = { ...crmReading, open: (pages, data) => pages.push('MyLeadsViewPage', { data }) };
-export const onMyOpportunitySelected: Opening<CrmRecord> = { ...crmReading, open: (pages, data) => pages.push('MyOpportunitiesViewPage', { data }) };
+export const onMyLeadSelected: Opening<CrmRecord> = {
+  ...crmReading,
+  open: (pages, data) => pages.push('MyLeadsViewPage', { data }),
+};
+export const onMyOpportunitySelected: Opening<CrmRecord> = {
+  ...crmReading,
+  open: (pages, data) => pages.push('MyOpportunitiesViewPage', { data }),
+};

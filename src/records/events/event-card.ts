@@ -22,7 +22,9 @@ import { EventSeats } from './event-seats';
       <span class="about">{{ event.website_short_description || '--' }}</span>
       <span class="tags">
         @for (ticket of event.event_ticket_ids; track $index) {
-          <span class="state">{{ ticket.display_name }} <b>{{ price(ticket.price) }}</b></span>
+          <span class="state"
+            >{{ ticket.display_name }} <b>{{ price(ticket.price) }}</b></span
+          >
         }
       </span>
     </button>
@@ -30,7 +32,12 @@ import { EventSeats } from './event-seats';
     <app-vote-bar [record]="event" model="event.event" />
   `,
   styles: `
-    .plain { display: grid; gap: 12px; padding: 12px 16px; border-radius: var(--radius) var(--radius) 0 0; }
+    .plain {
+      display: grid;
+      gap: 12px;
+      padding: 12px 16px;
+      border-radius: var(--radius) var(--radius) 0 0;
+    }
   `,
   host: { class: 'card' },
 })

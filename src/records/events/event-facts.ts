@@ -5,7 +5,11 @@ import { idOf } from '../../server/types';
 import type { Tone } from '../../ui/record/state-tone';
 
 /** Whether a partner has a registration in this state: "draft" is a seat asked for, "open" a confirmed one. */
-export function hasSeat({ registration_ids }: Pick<EventRecord, 'registration_ids'>, partner: number, state: 'draft' | 'open'): boolean {
+export function hasSeat(
+  { registration_ids }: Pick<EventRecord, 'registration_ids'>,
+  partner: number,
+  state: 'draft' | 'open',
+): boolean {
   return !!partner && registration_ids.some((seat) => seat.state === state && idOf(seat.partner_id) === partner);
 }
 
@@ -16,7 +20,8 @@ export function eventStatus(event: Timed, partner: number): { label: string; ton
   const isPast = (time: string | false): boolean => !!time && dayjs().isAfter(dayjs.utc(time));
   if (event.state === 'cancel') return { label: 'EVENT_STATE_CANCEL', tone: 'danger' };
   if (isPast(event.date_end)) return { label: 'EVENT_LABEL_STATUS_COMPLETED', tone: 'danger' };
-  if (hasSeat(event, partner, 'draft') || hasSeat(event, partner, 'open')) return { label: 'EVENT_LABEL_STATUS_IWILLATTEND', tone: 'info' };
+  if (hasSeat(event, partner, 'draft') || hasSeat(event, partner, 'open'))
+    return { label: 'EVENT_LABEL_STATUS_IWILLATTEND', tone: 'info' };
   if (isPast(event.date_begin)) return { label: 'EVENT_LABEL_STATUS_INPROCESS', tone: 'success' };
   return { label: 'EVENT_LABEL_STATUS_COMINGSOON', tone: 'warning' };
 }

@@ -28,10 +28,32 @@ import { eventStatus } from './event-facts';
     }
   `,
   styles: `
-    :host { display: flex; gap: 12px; }
-    .day { flex: none; display: grid; align-content: start; justify-items: center; min-width: 40px; b { font-size: 1.5rem; line-height: 1.2; } }
-    .text { flex: 1; display: grid; justify-items: start; gap: 4px; min-width: 0; }
-    .pic { width: 64px; height: 64px; }
+    :host {
+      display: flex;
+      gap: 12px;
+    }
+    .day {
+      flex: none;
+      display: grid;
+      align-content: start;
+      justify-items: center;
+      min-width: 40px;
+      b {
+        font-size: 1.5rem;
+        line-height: 1.2;
+      }
+    }
+    .text {
+      flex: 1;
+      display: grid;
+      justify-items: start;
+      gap: 4px;
+      min-width: 0;
+    }
+    .pic {
+      width: 64px;
+      height: 64px;
+    }
   `,
 })
 export class EventHead {
@@ -42,5 +64,7 @@ export class EventHead {
   private readonly config = inject(LocalConfigProvider);
   protected readonly status = computed(() => eventStatus(this.record(), this.partner()));
   protected readonly kind = computed(() => nameOf(this.record().event_type_id));
-  protected readonly banner = linkedSignal(() => imageAddress(this.config, 'event.event', this.record().id, 'image_banner', 140, 0));
+  protected readonly banner = linkedSignal(() =>
+    imageAddress(this.config, 'event.event', this.record().id, 'image_banner', 140, 0),
+  );
 }

@@ -1,4 +1,10 @@
-import { controllerForm, type FieldList, LIST_KEYS, type ListReply, type ListRequest } from '../../server/controller-form';
+import {
+  controllerForm,
+  type FieldList,
+  LIST_KEYS,
+  type ListReply,
+  type ListRequest,
+} from '../../server/controller-form';
 import type { OdooProvider } from '../../server/odoo-provider';
 import type { Answer, Many2one, SearchResult, Values } from '../../server/types';
 import type { Opening } from '../../ui/record/record-opener';
@@ -41,7 +47,20 @@ export interface EventListRecord extends EventRecord {
   readonly country_id: Many2one;
 }
 
-export interface EventERPRecord extends Pick<EventRecord, 'id' | 'name' | 'state' | 'date_begin' | 'date_end' | 'event_type_id' | 'seats_min' | 'seats_max' | 'seats_reserved' | 'twitter_hashtag' | 'website_short_description'> {
+export interface EventERPRecord extends Pick<
+  EventRecord,
+  | 'id'
+  | 'name'
+  | 'state'
+  | 'date_begin'
+  | 'date_end'
+  | 'event_type_id'
+  | 'seats_min'
+  | 'seats_max'
+  | 'seats_reserved'
+  | 'twitter_hashtag'
+  | 'website_short_description'
+> {
   readonly address_id: Many2one;
   readonly organizer_id: Many2one;
   readonly country_id: Many2one;
@@ -59,7 +78,12 @@ export interface EventERPRecord extends Pick<EventRecord, 'id' | 'name' | 'state
 /** An event on a page of its own: what belongs to it comes along. */
 export interface EventViewRecord extends EventRecord {
   readonly address_id: readonly EventAddress[];
-  readonly organizer_id: readonly (EventAddress & { readonly id: number; readonly display_name: string; readonly phone: string | false; readonly email: string | false })[];
+  readonly organizer_id: readonly (EventAddress & {
+    readonly id: number;
+    readonly display_name: string;
+    readonly phone: string | false;
+    readonly email: string | false;
+  })[];
   readonly generic_group_id: readonly { readonly partner_id: Many2one }[];
   readonly syncdate?: string;
 }
@@ -69,11 +93,38 @@ const ADDRESS = ['street', 'street2', 'city', 'state_id', 'zip', 'country_id'];
 export const eventViewModel: FieldList = [
   ...['id', 'message_follower_ids'],
   { address_id: ADDRESS },
-  ...['date_end', 'date_begin', 'company_id', 'message_ids', 'event_ticket_ids', 'state', 'seats_expected', 'date_tz', 'auto_confirm'],
+  ...[
+    'date_end',
+    'date_begin',
+    'company_id',
+    'message_ids',
+    'event_ticket_ids',
+    'state',
+    'seats_expected',
+    'date_tz',
+    'auto_confirm',
+  ],
   ...['name', 'event_type_id', 'twitter_hashtag', 'seats_max'],
   { organizer_id: ['display_name', 'phone', 'email', ...ADDRESS] },
-  ...['active', 'seats_availability', 'seats_min', 'user_id', 'website_published', 'event_mail_ids', 'website_url', 'reply_to'],
-  ...['display_name', 'description', 'website_short_description', 'seats_reserved', 'country_id', 'seats_used', 'seats_unconfirmed'],
+  ...[
+    'active',
+    'seats_availability',
+    'seats_min',
+    'user_id',
+    'website_published',
+    'event_mail_ids',
+    'website_url',
+    'reply_to',
+  ],
+  ...[
+    'display_name',
+    'description',
+    'website_short_description',
+    'seats_reserved',
+    'country_id',
+    'seats_used',
+    'seats_unconfirmed',
+  ],
   { event_ticket_ids: ['name', 'display_name', 'price', 'deadline'] },
   ...['likes', 'iam_like', 'dislikes', 'iam_dislike', 'views', 'website_url'],
   { generic_group_id: ['display_name', 'id', 'partner_id'] },
@@ -82,8 +133,27 @@ export const eventViewModel: FieldList = [
 ];
 
 export const eventListModel: FieldList = [
-  ...['id', 'twitter_hashtag', 'message_ids', 'website_short_description', 'address_id', 'event_type_id', 'organizer_id', 'state'],
-  ...['color', 'date_end', 'date_begin', 'seats_reserved', 'seats_expected', 'name', 'country_id', 'seats_used', 'seats_min'],
+  ...[
+    'id',
+    'twitter_hashtag',
+    'message_ids',
+    'website_short_description',
+    'address_id',
+    'event_type_id',
+    'organizer_id',
+    'state',
+  ],
+  ...[
+    'color',
+    'date_end',
+    'date_begin',
+    'seats_reserved',
+    'seats_expected',
+    'name',
+    'country_id',
+    'seats_used',
+    'seats_min',
+  ],
   ...['seats_max', 'user_id', 'seats_unconfirmed'],
   { event_ticket_ids: ['name', 'display_name', 'price'] },
   ...['likes', 'iam_like', 'dislikes', 'iam_dislike', 'views', 'website_url'],
@@ -92,38 +162,95 @@ export const eventListModel: FieldList = [
 
 /** An event as the staff reads it. */
 export const eventERPViewModel: readonly string[] = [
-  ...['id', 'color', 'seats_reserved', 'country_id', 'seats_used', 'seats_unconfirmed', 'message_follower_ids', 'address_id', 'date_end'],
-  ...['date_begin', 'company_id', 'message_ids', 'event_ticket_ids', 'state', 'seats_expected', 'date_tz', 'auto_confirm', 'name'],
-  ...['event_type_id', 'twitter_hashtag', 'seats_max', 'organizer_id', 'active', 'seats_availability', 'seats_min', 'user_id'],
-  ...['website_published', 'event_mail_ids', 'website_url', 'reply_to', 'display_name', 'description', 'website_short_description'],
+  ...[
+    'id',
+    'color',
+    'seats_reserved',
+    'country_id',
+    'seats_used',
+    'seats_unconfirmed',
+    'message_follower_ids',
+    'address_id',
+    'date_end',
+  ],
+  ...[
+    'date_begin',
+    'company_id',
+    'message_ids',
+    'event_ticket_ids',
+    'state',
+    'seats_expected',
+    'date_tz',
+    'auto_confirm',
+    'name',
+  ],
+  ...[
+    'event_type_id',
+    'twitter_hashtag',
+    'seats_max',
+    'organizer_id',
+    'active',
+    'seats_availability',
+    'seats_min',
+    'user_id',
+  ],
+  ...[
+    'website_published',
+    'event_mail_ids',
+    'website_url',
+    'reply_to',
+    'display_name',
+    'description',
+    'website_short_description',
+  ],
 ];
 
 /** A plain read knows no fields of relations. */
-const plain = (fields: FieldList): string[] => [...new Set(fields.flatMap((field) => (typeof field === 'string' ? field : Object.keys(field))))];
+const plain = (fields: FieldList): string[] => [
+  ...new Set(fields.flatMap((field) => (typeof field === 'string' ? field : Object.keys(field)))),
+];
 
 /** `storedAs` names the list on the phone when the request holds the present moment. */
-export function getListMyEvents<T = Values>(server: OdooProvider, request: ListRequest, storedAs?: string): Promise<Answer<ListReply<T>>> {
+export function getListMyEvents<T = Values>(
+  server: OdooProvider,
+  request: ListRequest,
+  storedAs?: string,
+): Promise<Answer<ListReply<T>>> {
   return server.readForm('/app/events', controllerForm(LIST_KEYS, request), storedAs);
 }
 
 /** The events whose name holds the text; without one, the first five. */
 export function getListFavEvents<T = Values>(server: OdooProvider, text: string): Promise<Answer<SearchResult<T>>> {
-  return server.searchRead4List('event.event', text ? [['name', 'ilike', text]] : [], plain(eventListModel), {}, '', 0, text ? 0 : 5);
+  return server.searchRead4List(
+    'event.event',
+    text ? [['name', 'ilike', text]] : [],
+    plain(eventListModel),
+    {},
+    '',
+    0,
+    text ? 0 : 5,
+  );
 }
 
 /** An event as everybody sees it. */
 export const onMyEventSelected: Opening = {
   read: async (server, id) => {
-    const answer = await getListMyEvents(server, { search: [['id', '=', id]], page: 1, fields: { items: eventViewModel } });
+    const answer = await getListMyEvents(server, {
+      search: [['id', '=', id]],
+      page: 1,
+      fields: { items: eventViewModel },
+    });
     return firstOf(answer, answer.items);
   },
-  neighbours: async (server) => (await getListMyEvents<{ id: number }>(server, { page: 1, step: 10000, fields: { items: ['id'] } })).items,
+  neighbours: async (server) =>
+    (await getListMyEvents<{ id: number }>(server, { page: 1, step: 10000, fields: { items: ['id'] } })).items,
   open: (pages, data, itemsPages) => pages.push('MyEventsViewPage', { data, itemsPages }),
 };
 
 /** An event as the staff sees it. */
 export const onEventSelected: Opening = {
   read: byModel('event.event', eventERPViewModel),
-  neighbours: async (server) => (await server.searchRead4List<{ id: number }>('event.event', [], ['id'], {}, '', 0, 0)).records,
+  neighbours: async (server) =>
+    (await server.searchRead4List<{ id: number }>('event.event', [], ['id'], {}, '', 0, 0)).records,
   open: (pages, data, itemsPages) => pages.push('EventViewPage', { data, itemsPages }),
 };

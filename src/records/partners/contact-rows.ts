@@ -23,7 +23,8 @@ export interface Reachable {
   readonly email?: Text;
 }
 
-export const joined = (parts: readonly (Text | undefined)[], between = ' - '): string => parts.filter(Boolean).join(between);
+export const joined = (parts: readonly (Text | undefined)[], between = ' - '): string =>
+  parts.filter(Boolean).join(between);
 
 /** How to reach a partner, as far as it lets that be seen. */
 export function contactRows(partner: Reachable, translate: TranslateService): InfoRow[] {
@@ -32,11 +33,35 @@ export function contactRows(partner: Reachable, translate: TranslateService): In
   const place = joined([city, nameOf(state_id), nameOf(country_id)]);
   const chat = mobile === undefined ? number : mobile;
   return [
-    { label: 'INVENTORY_LOCATION', show: !!partner.visible_address, value: joined([place, joined([street, street2])], '\n') || undefinedAnswer },
-    { label: 'CLIENT_WEB', show: !!partner.visible_website, value: site ? site.replace(/^https?:\/\//i, '') : undefinedAnswer, tap: site ? () => website(site) : undefined },
-    { label: 'CLIENT_PHONE', show: !!partner.visible_phone, value: number || undefinedAnswer, tap: number ? () => phone(number) : undefined },
-    { label: 'CLIENT_CELLPHONE', show: !!partner.visible_phone && mobile !== undefined, value: mobile || undefinedAnswer, tap: mobile ? () => phone(mobile) : undefined },
+    {
+      label: 'INVENTORY_LOCATION',
+      show: !!partner.visible_address,
+      value: joined([place, joined([street, street2])], '\n') || undefinedAnswer,
+    },
+    {
+      label: 'CLIENT_WEB',
+      show: !!partner.visible_website,
+      value: site ? site.replace(/^https?:\/\//i, '') : undefinedAnswer,
+      tap: site ? () => website(site) : undefined,
+    },
+    {
+      label: 'CLIENT_PHONE',
+      show: !!partner.visible_phone,
+      value: number || undefinedAnswer,
+      tap: number ? () => phone(number) : undefined,
+    },
+    {
+      label: 'CLIENT_CELLPHONE',
+      show: !!partner.visible_phone && mobile !== undefined,
+      value: mobile || undefinedAnswer,
+      tap: mobile ? () => phone(mobile) : undefined,
+    },
     { label: 'Whatsapp', show: !!partner.visible_phone && !!chat, value: chat, tap: () => whatsapp(chat || '') },
-    { label: 'CLIENT_EMAIL', show: !!partner.visible_email, value: email || undefinedAnswer, tap: email ? () => mail(email) : undefined },
+    {
+      label: 'CLIENT_EMAIL',
+      show: !!partner.visible_email,
+      value: email || undefinedAnswer,
+      tap: email ? () => mail(email) : undefined,
+    },
   ];
 }

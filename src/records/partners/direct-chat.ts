@@ -13,7 +13,9 @@ export class DirectChatHelper {
 
   async launchDirectChat(partnerId: number): Promise<void> {
     const context = { perm_action: 'app_partner_chat' };
-    const data = await this.opening.run(() => this.odoo.call<Channel>('mail.channel', 'channel_get_and_minimize', [[partnerId]], { context }));
+    const data = await this.opening.run(() =>
+      this.odoo.call<Channel>('mail.channel', 'channel_get_and_minimize', [[partnerId]], { context }),
+    );
     if (data) await this.pages.push('CommunicationMessengerChatPage', { data });
   }
 }

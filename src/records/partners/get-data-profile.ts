@@ -37,9 +37,30 @@ export interface PartnerProfile {
 }
 
 export const partnerModel = [
-  ...['website_description', 'facebook', 'linkedin', 'instagram', 'twitter', 'name', 'display_name', 'phone', 'email', 'qr_code'] as const,
-  ...['age', 'birth_date', 'height', 'weight', 'country_id', 'cover_properties', 'mobile', 'sex', 'website_short_description'] as const,
-  ...['website', 'street', 'street2', 'city', 'state_id', 'zip', 'about_me', 'dob'] as const,
+  ...([
+    'website_description',
+    'facebook',
+    'linkedin',
+    'instagram',
+    'twitter',
+    'name',
+    'display_name',
+    'phone',
+    'email',
+    'qr_code',
+  ] as const),
+  ...([
+    'age',
+    'birth_date',
+    'height',
+    'weight',
+    'country_id',
+    'cover_properties',
+    'mobile',
+    'sex',
+    'website_short_description',
+  ] as const),
+  ...(['website', 'street', 'street2', 'city', 'state_id', 'zip', 'about_me', 'dob'] as const),
 ] satisfies (keyof PartnerProfile)[];
 
 /** What a partner tells of itself. */

@@ -12,7 +12,13 @@ export type NetworkLinks = Readonly<Partial<Record<'facebook' | 'linkedin' | 'tw
   imports: [IonIcon],
   template: `
     @for (network of networks(); track network[0]) {
-      <button type="button" class="tap" [disabled]="!network[1]" [attr.aria-label]="network[0]" (click)="open(network[1] || '')">
+      <button
+        type="button"
+        class="tap"
+        [disabled]="!network[1]"
+        [attr.aria-label]="network[0]"
+        (click)="open(network[1] || '')"
+      >
         <ion-icon [name]="'logo-' + network[0]" aria-hidden="true" />
       </button>
     }

@@ -37,8 +37,12 @@ export interface PersonalFacts {
     </dl>
   `,
   styles: `
-    .counts { padding-top: 12px; }
-    img { vertical-align: middle; }
+    .counts {
+      padding-top: 12px;
+    }
+    img {
+      vertical-align: middle;
+    }
   `,
 })
 export class PartnerFacts {

@@ -53,31 +53,70 @@ interface Partner {
 }
 
 const shared = [
-  ...['purchase_order_count', 'display_name', 'title', 'sale_order_count', 'street', 'country_id', 'parent_id', 'comercial_name'] as const,
-  ...['email', 'city', 'street2', 'zip', 'color', 'type', 'opportunity_count', 'function', 'phone', 'image_small', 'state_id'] as const,
-  ...['is_company', 'category_id', 'meeting_count', 'mobile', '__last_update'] as const,
+  ...([
+    'purchase_order_count',
+    'display_name',
+    'title',
+    'sale_order_count',
+    'street',
+    'country_id',
+    'parent_id',
+    'comercial_name',
+  ] as const),
+  ...([
+    'email',
+    'city',
+    'street2',
+    'zip',
+    'color',
+    'type',
+    'opportunity_count',
+    'function',
+    'phone',
+    'image_small',
+    'state_id',
+  ] as const),
+  ...(['is_company', 'category_id', 'meeting_count', 'mobile', '__last_update'] as const),
 ] satisfies (keyof Partner)[];
 
 /** What the tax rules of the country add. */
 const fiscal = [
-  ...['tipoprov_ext', 'parterel', 'partner_ec_type', 'identification_type', 'property_account_position_id', 'vat'] as const,
+  ...([
+    'tipoprov_ext',
+    'parterel',
+    'partner_ec_type',
+    'identification_type',
+    'property_account_position_id',
+    'vat',
+  ] as const),
 ] satisfies (keyof Partner)[];
 
 export const clientListModel = [
-  ...['message_ids', 'active', 'opt_out', 'supplier', 'user_id', 'customer'] as const,
+  ...(['message_ids', 'active', 'opt_out', 'supplier', 'user_id', 'customer'] as const),
   ...shared,
   ...fiscal,
 ] satisfies (keyof Partner)[];
 
 export const clientModel = [
-  ...['customer', 'supplier', 'activities_count', 'supplier_invoice_count', 'task_count', 'total_invoiced', 'message_ids'] as const,
+  ...([
+    'customer',
+    'supplier',
+    'activities_count',
+    'supplier_invoice_count',
+    'task_count',
+    'total_invoiced',
+    'message_ids',
+  ] as const),
   ...shared,
-  ...['website', 'lang'] as const,
+  ...(['website', 'lang'] as const),
   ...fiscal,
 ] satisfies (keyof Partner)[];
 
 export type ClientRow = Pick<Partner, 'id' | (typeof clientListModel)[number]>;
-export type Client = Pick<Partner, 'id' | (typeof clientModel)[number]> & { ids?: { categories: Category[] }; syncdate?: string };
+export type Client = Pick<Partner, 'id' | (typeof clientModel)[number]> & {
+  ids?: { categories: Category[] };
+  syncdate?: string;
+};
 
 interface Category {
   id: number;
@@ -87,10 +126,12 @@ interface Category {
 /** A card without its tags is better than none. */
 async function getCategorys(server: OdooProvider, { category_id: ids }: Partial<Client>): Promise<Category[]> {
   if (!ids?.length) return [];
-  return readRecords<Category>(server, 'res.partner.category', ids, ['display_name', 'color']).catch((error: unknown) => {
-    console.warn('The tags of a partner are missing', error);
-    return [];
-  });
+  return readRecords<Category>(server, 'res.partner.category', ids, ['display_name', 'color']).catch(
+    (error: unknown) => {
+      console.warn('The tags of a partner are missing', error);
+      return [];
+    },
+  );
 }
 
 /** A customer or, for the kind "vendor", a vendor. */

@@ -10,9 +10,13 @@ it.each([
   ['none', undefined],
   [undefined, undefined],
 ])('a cover %s is at %s of the server', (image, path) => {
-  expect(coverAddress(config, JSON.stringify({ 'background-image': image }))).toBe(path && `https://server.example${path}`);
+  expect(coverAddress(config, JSON.stringify({ 'background-image': image }))).toBe(
+    path && `https://server.example${path}`,
+  );
 });
 
 it('a record without a cover, or with one that cannot be read, has none', () => {
-  expect([false as const, undefined, '', '{broken', 'null'].map((properties) => coverAddress(config, properties))).toEqual(Array(5).fill(undefined));
+  expect(
+    [false as const, undefined, '', '{broken', 'null'].map((properties) => coverAddress(config, properties)),
+  ).toEqual(Array(5).fill(undefined));
 });

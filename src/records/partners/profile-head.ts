@@ -5,7 +5,10 @@ import { Picture } from '../../ui/page/picture';
 export const DEFAULT_COVER = 'assets/imgs/erp-legal.png';
 
 /** Where a cover's picture is. It comes as a piece of a style, "url(/web/image/…)"; any other address gives none. */
-export function coverAddress(config: Pick<LocalConfigProvider, 'getServer'>, properties: string | false | undefined): string | undefined {
+export function coverAddress(
+  config: Pick<LocalConfigProvider, 'getServer'>,
+  properties: string | false | undefined,
+): string | undefined {
   let image: unknown;
   try {
     image = ((JSON.parse(properties || '{}') ?? {}) as { 'background-image'?: unknown })['background-image'];
@@ -33,11 +36,32 @@ export function coverAddress(config: Pick<LocalConfigProvider, 'getServer'>, pro
     <ng-content />
   `,
   styles: `
-    :host { display: block; background: var(--surface); }
-    .cover { height: 104px; background: var(--ion-color-primary); }
-    img { display: block; width: 100%; height: 100%; object-fit: cover; object-position: top; }
-    app-picture ::ng-deep .pic { position: relative; margin: -44px 12px 0; border: 4px solid var(--surface); box-sizing: content-box; }
-    h1 { margin: 8px 16px 0; font-size: 1.25rem; font-weight: 600; }
+    :host {
+      display: block;
+      background: var(--surface);
+    }
+    .cover {
+      height: 104px;
+      background: var(--ion-color-primary);
+    }
+    img {
+      display: block;
+      width: 100%;
+      height: 100%;
+      object-fit: cover;
+      object-position: top;
+    }
+    app-picture ::ng-deep .pic {
+      position: relative;
+      margin: -44px 12px 0;
+      border: 4px solid var(--surface);
+      box-sizing: content-box;
+    }
+    h1 {
+      margin: 8px 16px 0;
+      font-size: 1.25rem;
+      font-weight: 600;
+    }
   `,
 })
 export class ProfileHead {

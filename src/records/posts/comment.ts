@@ -10,7 +10,12 @@ import type { PostComment } from './post';
   imports: [DateUtcToLocalFromNowPipe, Picture, Written],
   template: `
     @let author = comment().author;
-    <app-picture size="small" [person]="true" [src]="author.id ? wall.getAutorUrl48x48(author.id) : null" [name]="author.name" />
+    <app-picture
+      size="small"
+      [person]="true"
+      [src]="author.id ? wall.getAutorUrl48x48(author.id) : null"
+      [name]="author.name"
+    />
     <div class="text">
       <b>{{ author.name }}</b>&ngsp;<span class="tiny">{{ comment().date | dateUtcToLocalFromNow }}</span>
       <app-written [html]="comment().body" />
@@ -18,8 +23,15 @@ import type { PostComment } from './post';
     </div>
   `,
   styles: `
-    :host { display: flex; gap: 8px; font-size: 0.875rem; }
-    .text { flex: 1; min-width: 0; }
+    :host {
+      display: flex;
+      gap: 8px;
+      font-size: 0.875rem;
+    }
+    .text {
+      flex: 1;
+      min-width: 0;
+    }
   `,
 })
 export class CommentView {

@@ -34,7 +34,8 @@ export interface PostRow {
 }
 
 /** The feed of the network, or what one partner's wall shows. */
-export type WallSource = { readonly news: 'news'; readonly wall_id: false } | { readonly news: 'wall'; readonly wall_id: number };
+export type WallSource =
+  { readonly news: 'news'; readonly wall_id: false } | { readonly news: 'wall'; readonly wall_id: number };
 
 export interface WallRequest {
   /** Counts from 1. */
@@ -68,12 +69,16 @@ export class getDataWall {
   }
 
   async sentComment(res_id: number, message: string): Promise<CommentRow> {
-    return commentOf(await this.odoo.sendRequest('/website_mail/post/json', { csrf_token: '', res_id, res_model: POST, message }));
+    return commentOf(
+      await this.odoo.sendRequest('/website_mail/post/json', { csrf_token: '', res_id, res_model: POST, message }),
+    );
   }
 
   /** Answers a comment, or an answer to one. */
   async sentSubComment(parent_id: number, res_id: number, message: string): Promise<CommentRow> {
-    return commentOf(await this.odoo.sendRequest('/website_mail/post/json', { parent_id, res_id, res_model: POST, message }));
+    return commentOf(
+      await this.odoo.sendRequest('/website_mail/post/json', { parent_id, res_id, res_model: POST, message }),
+    );
   }
 
   /** Gives the id of the new attachment. */
@@ -125,7 +130,8 @@ export class getDataWall {
 
   /** Posts are written for the server's own pages, so that they leave out its address, or the scheme of others. */
   remplaseServerLink(html: string | false | null | undefined): string {
-    const complete = (_: string, name: string, other?: string) => `${name.toLowerCase()}="${other ? 'https://' : `${this.config.getServer()}/`}`;
+    const complete = (_: string, name: string, other?: string) =>
+      `${name.toLowerCase()}="${other ? 'https://' : `${this.config.getServer()}/`}`;
     return (html || '').replace(/\b(href|src)="\/(\/)?/gi, complete);
   }
 }

@@ -18,14 +18,50 @@ import { Component, input, signal } from '@angular/core';
     }
   `,
   styles: `
-    :host { display: block; }
-    .pictures { display: flex; overflow-x: auto; overscroll-behavior-x: contain; scroll-snap-type: x mandatory; scrollbar-width: none; }
-    @media (pointer: fine) { .pictures { scrollbar-width: thin; } } /* a mouse has nothing else to push */
-    .pictures:focus-visible { outline: 2px solid var(--ion-color-primary); outline-offset: -2px; }
-    img { flex: none; width: 100%; aspect-ratio: 8 / 5; object-fit: cover; background: var(--soft); scroll-snap-align: start; }
-    .dots { display: flex; justify-content: center; gap: 6px; padding: 8px 0; }
-    i { width: 6px; height: 6px; border-radius: 50%; background: var(--muted); opacity: 0.4; }
-    .on { background: var(--ion-color-primary); opacity: 1; }
+    :host {
+      display: block;
+    }
+    .pictures {
+      display: flex;
+      overflow-x: auto;
+      overscroll-behavior-x: contain;
+      scroll-snap-type: x mandatory;
+      scrollbar-width: none;
+    }
+    @media (pointer: fine) {
+      .pictures {
+        scrollbar-width: thin;
+      }
+    } /* a mouse has nothing else to push */
+    .pictures:focus-visible {
+      outline: 2px solid var(--ion-color-primary);
+      outline-offset: -2px;
+    }
+    img {
+      flex: none;
+      width: 100%;
+      aspect-ratio: 8 / 5;
+      object-fit: cover;
+      background: var(--soft);
+      scroll-snap-align: start;
+    }
+    .dots {
+      display: flex;
+      justify-content: center;
+      gap: 6px;
+      padding: 8px 0;
+    }
+    i {
+      width: 6px;
+      height: 6px;
+      border-radius: 50%;
+      background: var(--muted);
+      opacity: 0.4;
+    }
+    .on {
+      background: var(--ion-color-primary);
+      opacity: 1;
+    }
   `,
 })
 export class PictureStrip {

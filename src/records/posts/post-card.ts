@@ -20,7 +20,17 @@ import { WriteLine } from './write-line';
 /** A post of a wall: who, what, pictures, votes, the first comment, and a line to answer in. */
 @Component({
   selector: 'app-post-card',
-  imports: [CommentView, DateUtcToLocalFromNowPipe, IonIcon, Picture, PictureStrip, TranslatePipe, VoteBar, WriteLine, Written],
+  imports: [
+    CommentView,
+    DateUtcToLocalFromNowPipe,
+    IonIcon,
+    Picture,
+    PictureStrip,
+    TranslatePipe,
+    VoteBar,
+    WriteLine,
+    Written,
+  ],
   templateUrl: './post-card.html',
   styleUrl: './post-card.scss',
   host: { class: 'card' },
@@ -37,7 +47,9 @@ export class PostCard {
   private readonly pages = inject(Pages);
   private readonly sanitizer = inject(DomSanitizer);
   /** Only frames of other sites are among them. */
-  protected readonly videos = computed(() => this.post().videos.map((address) => this.sanitizer.bypassSecurityTrustResourceUrl(address)));
+  protected readonly videos = computed(() =>
+    this.post().videos.map((address) => this.sanitizer.bypassSecurityTrustResourceUrl(address)),
+  );
 
   constructor() {
     addIcons({ chatbubblesOutline, ellipsisHorizontal });

@@ -9,7 +9,10 @@ export interface PostComment extends Omit<CommentRow, 'children'> {
   readonly sendForm: WritableSignal<boolean>;
 }
 
-export interface Post extends Omit<PostRow, 'title' | 'content' | 'images_urls' | 'messages' | 'likes' | 'dislikes' | 'im_like' | 'im_dislike'> {
+export interface Post extends Omit<
+  PostRow,
+  'title' | 'content' | 'images_urls' | 'messages' | 'likes' | 'dislikes' | 'im_like' | 'im_dislike'
+> {
   readonly title: string;
   readonly content: string;
   /** Addresses of frames that show a video. */
@@ -43,7 +46,10 @@ export function withoutFrames(html: string, own: readonly string[]): { html: str
   const frames = [...body.querySelectorAll('iframe')];
   for (const frame of frames) (frame.closest('.media_iframe_video') ?? frame).remove();
   const addresses = frames.map((frame) => outsideAddress(frame.getAttribute('src') ?? '') ?? '');
-  return { html: body.innerHTML, videos: addresses.filter((address) => address.startsWith('https:') && !own.includes(new URL(address).host)) };
+  return {
+    html: body.innerHTML,
+    videos: addresses.filter((address) => address.startsWith('https:') && !own.includes(new URL(address).host)),
+  };
 }
 
 /** Links that lead nowhere become plain text. */

@@ -8,7 +8,18 @@ import { WallPosts } from './wall-posts';
 
 const FEED: WallSource = { news: 'news', wall_id: false };
 const row = (id: number, more: Partial<PostRow> = {}): PostRow => {
-  return { id, author_id: 3, title: 'Ana', date: '', content: '', likes: 0, dislikes: 0, im_like: false, im_dislike: false, ...more };
+  return {
+    id,
+    author_id: 3,
+    title: 'Ana',
+    date: '',
+    content: '',
+    likes: 0,
+    dislikes: 0,
+    im_like: false,
+    im_dislike: false,
+    ...more,
+  };
 };
 /** What the server holds, newest first, two to a page. */
 let held: PostRow[];
@@ -16,7 +27,9 @@ let held: PostRow[];
 beforeEach(() => {
   vi.spyOn(console, 'warn').mockImplementation(() => undefined);
   const links = { knows: (url: string) => url.includes('/lawyer/') };
-  TestBed.configureTestingModule({ providers: [provideTranslateService(), { provide: BaseOnClickEvents, useValue: links }] });
+  TestBed.configureTestingModule({
+    providers: [provideTranslateService(), { provide: BaseOnClickEvents, useValue: links }],
+  });
   TestBed.inject(LocalConfigProvider).setServer('https://server.example');
   held = [5, 4, 3, 2, 1].map((id) => row(id));
 });
@@ -82,7 +95,8 @@ it('a single post stays alone until the whole wall is asked for', async () => {
 });
 
 it('links and pictures lead to the server; in the feed, links that lead nowhere are text', async () => {
-  const content = '<p><a HREF="/lawyer/ana-3">Ana</a> <a href="https://elsewhere.example">más</a><img src="/web/image/9"></p>';
+  const content =
+    '<p><a HREF="/lawyer/ana-3">Ana</a> <a href="https://elsewhere.example">más</a><img src="/web/image/9"></p>';
   held = [row(1, { content, images_urls: ['/web/image/1'] })];
   const feed = wallOf();
   await feed.wall.list.restart();
@@ -93,12 +107,23 @@ it('links and pictures lead to the server; in the feed, links that lead nowhere 
 
   const partner = wallOf({ news: 'wall', wall_id: 3 });
   await partner.wall.list.restart();
-  expect(partner.wall.list.rows()[0]!.content).toBe(`${complete}<a href="https://elsewhere.example">más</a><img src="https://server.example/web/image/9"></p>`);
+  expect(partner.wall.list.rows()[0]!.content).toBe(
+    `${complete}<a href="https://elsewhere.example">más</a><img src="https://server.example/web/image/9"></p>`,
+  );
 });
 
 it('videos of other sites are kept apart; frames of the own addresses are dropped', async () => {
-  const frames = ['//videos.example/embed/1', '/web/content/7', 'https://SERVER.example/x', `${location.origin}/x`, 'javascript:alert(1)', 'http://videos.example/2'];
-  const content = frames.map((src) => `<div class="media_iframe_video"><i></i><iframe src="${src}"></iframe></div>`).join('') + '<p>Hola</p>';
+  const frames = [
+    '//videos.example/embed/1',
+    '/web/content/7',
+    'https://SERVER.example/x',
+    `${location.origin}/x`,
+    'javascript:alert(1)',
+    'http://videos.example/2',
+  ];
+  const content =
+    frames.map((src) => `<div class="media_iframe_video"><i></i><iframe src="${src}"></iframe></div>`).join('') +
+    '<p>Hola</p>';
   held = [row(1, { content })];
   const { wall } = wallOf();
   await wall.list.restart();

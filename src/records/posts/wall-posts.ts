@@ -75,9 +75,19 @@ export class WallPosts {
       const text = this.wall.remplaseServerLink(html);
       return isFeed ? withoutLinks(text, (address) => !this.links.knows(address)) : text;
     };
-    const { html, videos } = withoutFrames(complete(content), [location.host, new URL(this.config.getServer(), location.href).host]);
+    const { html, videos } = withoutFrames(complete(content), [
+      location.host,
+      new URL(this.config.getServer(), location.href).host,
+    ]);
     const pictures = (images_urls || []).map((path) => this.wall.getImageUrl(path));
-    return { ...row, title: complete(title), content: html, videos, pictures, messages: signal(messages.map(toComment)) };
+    return {
+      ...row,
+      title: complete(title),
+      content: html,
+      videos,
+      pictures,
+      messages: signal(messages.map(toComment)),
+    };
   }
 }
 

@@ -15,7 +15,12 @@ import { WallPosts } from './wall-posts';
     @for (post of items(); track post.id) {
       <app-post-card [post]="post" [user]="user()" />
     }
-    <app-list-state [cards]="true" [state]="posts.list.state()" empty="COMUN_LABEL_NODATASHOW" (again)="posts.list.next()" />
+    <app-list-state
+      [cards]="true"
+      [state]="posts.list.state()"
+      empty="COMUN_LABEL_NODATASHOW"
+      (again)="posts.list.next()"
+    />
     @if (accordeon() && posts.list.rows().length > max2see) {
       <button type="button" class="tap" [attr.aria-expanded]="!seeMore()" (click)="changeAccordeon()">
         {{ (seeMore() ? 'COMUN_SEE_MORE' : 'COMUN_SEE_LESS') | translate }}
@@ -38,8 +43,12 @@ export class WallTabComponent implements OnInit {
   protected readonly posts = new WallPosts(() => ({ news: 'wall', wall_id: this.superdata().id }));
   protected readonly seeMore = signal(true);
   /** A folded wall reads no further: nobody would see it. */
-  protected readonly folded = computed(() => this.accordeon() && this.seeMore() && this.posts.list.rows().length > this.max2see);
-  protected readonly items = computed(() => (this.folded() ? this.posts.list.rows().slice(0, this.max2see) : this.posts.list.rows()));
+  protected readonly folded = computed(
+    () => this.accordeon() && this.seeMore() && this.posts.list.rows().length > this.max2see,
+  );
+  protected readonly items = computed(() =>
+    this.folded() ? this.posts.list.rows().slice(0, this.max2see) : this.posts.list.rows(),
+  );
   protected readonly user = signal(new Users(0, ''));
   private readonly account = inject(User);
 

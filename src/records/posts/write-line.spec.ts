@@ -21,7 +21,8 @@ it('sends what was written once, keeps it when that fails, and what was written 
     area.value = text;
     area.dispatchEvent(new Event('input'));
   };
-  const enter = (more: KeyboardEventInit = {}) => area.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', cancelable: true, ...more }));
+  const enter = (more: KeyboardEventInit = {}) =>
+    area.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', cancelable: true, ...more }));
 
   write(' \n');
   enter();

@@ -24,7 +24,13 @@ import { OwnPicture } from './own-picture';
         (input)="text.set(area.value)"
         (keydown.enter)="onEnter($event)"
       ></textarea>
-      <button type="button" class="tap" [attr.aria-label]="'COMUN_SEND' | translate" [disabled]="!text().trim() || sending.busy()" (click)="eventSendComment()">
+      <button
+        type="button"
+        class="tap"
+        [attr.aria-label]="'COMUN_SEND' | translate"
+        [disabled]="!text().trim() || sending.busy()"
+        (click)="eventSendComment()"
+      >
         <ion-icon name="send-outline" aria-hidden="true" />
       </button>
     </div>
@@ -33,8 +39,15 @@ import { OwnPicture } from './own-picture';
     }
   `,
   styles: `
-    :host { display: block; }
-    .write { display: flex; align-items: center; gap: 8px; padding: 8px 4px 8px 16px; }
+    :host {
+      display: block;
+    }
+    .write {
+      display: flex;
+      align-items: center;
+      gap: 8px;
+      padding: 8px 4px 8px 16px;
+    }
     textarea {
       flex: 1;
       min-width: 0;
@@ -48,10 +61,23 @@ import { OwnPicture } from './own-picture';
       font: inherit;
       resize: none;
     }
-    textarea::placeholder { overflow: hidden; color: var(--muted); text-overflow: ellipsis; white-space: nowrap; }
-    textarea:focus-visible { outline: 2px solid var(--ion-color-primary); outline-offset: -2px; }
-    .tap:enabled { color: var(--ion-color-primary); }
-    .note { padding: 0 16px 8px 56px; color: var(--ion-color-danger); }
+    textarea::placeholder {
+      overflow: hidden;
+      color: var(--muted);
+      text-overflow: ellipsis;
+      white-space: nowrap;
+    }
+    textarea:focus-visible {
+      outline: 2px solid var(--ion-color-primary);
+      outline-offset: -2px;
+    }
+    .tap:enabled {
+      color: var(--ion-color-primary);
+    }
+    .note {
+      padding: 0 16px 8px 56px;
+      color: var(--ion-color-danger);
+    }
   `,
 })
 export class WriteLine {

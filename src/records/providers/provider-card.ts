@@ -34,6 +34,11 @@ export class ProviderCard<T extends Provider> {
 
   protected open(): void {
     const row = this.record();
-    void this.links.onClick_Component({ model: this.links[this.kind().action], id: row.id, row, config: this.config() });
+    void this.links.onClick_Component({
+      model: this.links[this.kind().action],
+      id: row.id,
+      row,
+      config: this.config(),
+    });
   }
 }

@@ -115,7 +115,9 @@ export class GetDataMyAccount {
     return this.post('/app/subscription/plans', ['fields', 'subscription_type'], params, SHORT);
   }
 
-  getListPlanSubscriptions<Row>(params: { plan: number }): Promise<{ records?: Row[]; type_days?: [number, string][] }> {
+  getListPlanSubscriptions<Row>(params: {
+    plan: number;
+  }): Promise<{ records?: Row[]; type_days?: [number, string][] }> {
     return this.post('/app/subscription/plan', ['plan'], params, SHORT);
   }
 
@@ -150,13 +152,24 @@ export class GetDataMyAccount {
   /** These routes want the fields as JSON and all else, lists too, as plain text. */
   private post<T>(route: string, keys: readonly string[], params: object, timeout = LONG): Promise<T> {
     const given = params as Readonly<Record<string, unknown>>;
-    const form = keys.filter((key) => given[key]).map((key) => [key, key === 'fields' ? JSON.stringify(given[key]) : String(given[key])]);
+    const form = keys
+      .filter((key) => given[key])
+      .map((key) => [key, key === 'fields' ? JSON.stringify(given[key]) : String(given[key])]);
     return this.odoo.sendRequestNormal(route, Object.fromEntries(form) as Record<string, string>, timeout);
   }
 }
 
 /** A reply as one page of a list. */
-export function accountPage<Key extends string, Row>(reply: AccountReply<Key, Row>, key: Key, page: number): RowsPage<Row> {
+export function accountPage<Key extends string, Row>(
+  reply: AccountReply<Key, Row>,
+  key: Key,
+  page: number,
+): RowsPage<Row> {
   const { pager, syncdate } = reply;
-  return { rows: reply[key] ?? [], total: pager?.total, last: !PagsTool.getPageOfPager(page, pager).hasMoreData, syncdate };
+  return {
+    rows: reply[key] ?? [],
+    total: pager?.total,
+    last: !PagsTool.getPageOfPager(page, pager).hasMoreData,
+    syncdate,
+  };
 }

@@ -39,15 +39,27 @@ export type NetworkOrder = {
   readonly syncdate?: string;
 };
 
-export const networkOrderListModel = ['partner_id', 'category_id', 'country_id', 'date', 'state'] as const satisfies (keyof NetworkOrder)[];
+export const networkOrderListModel = [
+  'partner_id',
+  'category_id',
+  'country_id',
+  'date',
+  'state',
+] as const satisfies (keyof NetworkOrder)[];
 export type NetworkOrderRow = Pick<NetworkOrder, 'id' | (typeof networkOrderListModel)[number]>;
 
 export const networkOrderModel = [
   ...networkOrderListModel,
-  ...['description', 'display_name', 'match_product_ids', 'offer_ids', 'winner_id'] as const,
+  ...(['description', 'display_name', 'match_product_ids', 'offer_ids', 'winner_id'] as const),
 ] satisfies (keyof NetworkOrder)[];
 export const networkOrderProductModel = ['categ_id', 'name', 'lst_price'] satisfies (keyof MatchedService)[];
-export const networkOrderSaleOrderModel = ['name', 'date_order', 'amount_total', 'currency_id', 'state'] satisfies (keyof RequestOffer)[];
+export const networkOrderSaleOrderModel = [
+  'name',
+  'date_order',
+  'amount_total',
+  'currency_id',
+  'state',
+] satisfies (keyof RequestOffer)[];
 
 export const getNetworkOrderIds: RelatedReads = {
   matchProducts: relatedBy('match_product_ids', 'product.product', networkOrderProductModel, AS_ADMIN),

@@ -17,7 +17,10 @@ import { Pages } from '../../navigation/pages';
     </button>
   `,
   styles: `
-    :host { display: block; padding: 12px 16px 8px; }
+    :host {
+      display: block;
+      padding: 12px 16px 8px;
+    }
     .plain {
       display: flex;
       align-items: center;
@@ -28,9 +31,20 @@ import { Pages } from '../../navigation/pages';
       color: var(--ion-color-primary-contrast);
       font-weight: 600;
     }
-    span { flex: 1; }
-    ion-icon { flex: none; font-size: 1.5rem; }
-    .go { padding: 8px; border-radius: 50%; background: var(--ion-color-secondary); color: var(--ion-color-primary); font-size: 1.25rem; }
+    span {
+      flex: 1;
+    }
+    ion-icon {
+      flex: none;
+      font-size: 1.5rem;
+    }
+    .go {
+      padding: 8px;
+      border-radius: 50%;
+      background: var(--ion-color-secondary);
+      color: var(--ion-color-primary);
+      font-size: 1.25rem;
+    }
   `,
 })
 export class RequestCard {

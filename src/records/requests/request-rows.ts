@@ -8,10 +8,16 @@ import { saleState } from '../sales/sale-view';
 
 export const matchedServiceRow = ({ name, categ_id, lst_price }: MatchedService): ListRow => ({
   title: noFalse(name),
-  lines: [!!categ_id && { label: 'SERVICES_TITLE', value: nameOf(categ_id) }, { label: 'SALE_VIEW_PRICELIST_ITEMLIST_LABEL_PRICE', value: money(lst_price) }],
+  lines: [
+    !!categ_id && { label: 'SERVICES_TITLE', value: nameOf(categ_id) },
+    { label: 'SALE_VIEW_PRICELIST_ITEMLIST_LABEL_PRICE', value: money(lst_price) },
+  ],
 });
 
-export function requestOfferRow({ name, date_order, amount_total, state: code }: RequestOffer, translate: TranslateService): ListRow {
+export function requestOfferRow(
+  { name, date_order, amount_total, state: code }: RequestOffer,
+  translate: TranslateService,
+): ListRow {
   const { state, tone } = saleState(code, translate);
   return {
     title: noFalse(name),

@@ -15,7 +15,10 @@ import { stateTone } from '../../ui/record/state-tone';
 const isOpen = ({ state }: Sale) => state === 'offer' || state === 'offer_confirm';
 
 /** A state without a text of its own shows none. */
-export const saleState = (state: string, translate: TranslateService) => ({ state: String(salesStatus(translate, state, { otherwise: '' })), tone: stateTone(state) });
+export const saleState = (state: string, translate: TranslateService) => ({
+  state: String(salesStatus(translate, state, { otherwise: '' })),
+  tone: stateTone(state),
+});
 
 export function saleLineRow(line: SaleOrderLine): ListRow {
   const taxes = line.tax_id.map((tax) => (typeof tax === 'object' ? tax[1] : '--'));
@@ -40,7 +43,8 @@ export function saleLineRow(line: SaleOrderLine): ListRow {
 export function saleView(options: Pick<RecordOptions<Sale>, 'title' | 'data' | 'reread' | 'loaded'>): RecordView<Sale> {
   const links = inject(BaseOnClickEvents);
   const pages = inject(Pages);
-  const open = (model: number, relation: Many2one) => relation && { tap: () => links.onClick_Component({ model, id: idOf(relation) }) };
+  const open = (model: number, relation: Many2one) =>
+    relation && { tap: () => links.onClick_Component({ model, id: idOf(relation) }) };
 
   return new RecordView<Sale>({
     ...options,
@@ -52,22 +56,43 @@ export function saleView(options: Pick<RecordOptions<Sale>, 'title' | 'data' | '
       detail: translate.instant('SALE_VIEW_LABEL_TOTAL') as string,
     }),
     rows: (sale, translate) => [
-      { label: 'SALE_VIEW_LABEL_CUSTOMER', value: nameOf(sale.partner_id), show: !!sale.partner_id, ...open(links.onClick_accioncommunity, sale.partner_id) },
+      {
+        label: 'SALE_VIEW_LABEL_CUSTOMER',
+        value: nameOf(sale.partner_id),
+        show: !!sale.partner_id,
+        ...open(links.onClick_accioncommunity, sale.partner_id),
+      },
       { label: 'WALL_COMMENT', html: sale.note, show: !!sale.note },
-      { label: 'SALE_VIEW_LABEL_VALIDITYDATE', value: dataUtcToLocalNoHours(translate, sale.validity_date), show: !!sale.validity_date },
+      {
+        label: 'SALE_VIEW_LABEL_VALIDITYDATE',
+        value: dataUtcToLocalNoHours(translate, sale.validity_date),
+        show: !!sale.validity_date,
+      },
       { label: 'SALE_VIEW_LABEL_PAYMENTTERM', value: nameOf(sale.payment_term_id), show: !!sale.payment_term_id },
-      { label: 'SALE_VIEW_LABEL_PAYMENTMETHOD', value: nameOf(sale.payment_acquirer_id), show: !!sale.payment_acquirer_id },
+      {
+        label: 'SALE_VIEW_LABEL_PAYMENTMETHOD',
+        value: nameOf(sale.payment_acquirer_id),
+        show: !!sale.payment_acquirer_id,
+      },
       { label: 'SALE_VIEW_LABEL_AMOUNTUNTAXED', value: money(sale.amount_untaxed) },
       { label: 'SALE_VIEW_LABEL_TAXED', value: money(sale.amount_tax) },
     ],
     sections: [
       {
         title: 'SALE_VIEW_LABEL_ORDENLINE',
-        rows: ({ ids }) => (ids?.orderLines ?? []).map((line) => ({ ...saleLineRow(line), ...open(links.onClick_accionservices, line.product_id) })),
+        rows: ({ ids }) =>
+          (ids?.orderLines ?? []).map((line) => ({
+            ...saleLineRow(line),
+            ...open(links.onClick_accionservices, line.product_id),
+          })),
       },
     ],
     actions: (data) => [
-      { text: 'QUOTATIONS_RENEGOTIATE_TITLE', show: isOpen(data), handler: () => pages.push('ContactOfferPage', { data, fromNetworkOrder: true }) },
+      {
+        text: 'QUOTATIONS_RENEGOTIATE_TITLE',
+        show: isOpen(data),
+        handler: () => pages.push('ContactOfferPage', { data, fromNetworkOrder: true }),
+      },
     ],
   });
 }

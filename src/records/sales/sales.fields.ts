@@ -76,34 +76,89 @@ export interface PricelistItem {
 }
 
 export const salesListModel = [
-  ...['confirmation_date', 'date_user', 'message_needaction', 'name', 'date_order', 'partner_id', 'user_id', 'supervisory'] as const,
-  ...['amount_total', 'employee_commission', 'currency_id', 'state', 'invoice_status', 'intercompany_reference'] as const,
+  ...([
+    'confirmation_date',
+    'date_user',
+    'message_needaction',
+    'name',
+    'date_order',
+    'partner_id',
+    'user_id',
+    'supervisory',
+  ] as const),
+  ...([
+    'amount_total',
+    'employee_commission',
+    'currency_id',
+    'state',
+    'invoice_status',
+    'intercompany_reference',
+  ] as const),
 ] satisfies (keyof SaleOrder)[];
 
 export const saleorderModel = [
-  ...['message_ids', 'confirmation_date', 'date_user', 'name', 'partner_id', 'supervisory', 'date_order', 'company_id', 'order_line'] as const,
-  ...['amount_untaxed', 'amount_tax', 'amount_total', 'payment_acquirer_id', 'state', 'pricelist_id', 'delivery_price'] as const,
-  ...['invoice_count', 'invoice_status', 'validity_date', 'payment_term_id', 'note', 'intercompany_reference', 'client_order_ref'] as const,
+  ...([
+    'message_ids',
+    'confirmation_date',
+    'date_user',
+    'name',
+    'partner_id',
+    'supervisory',
+    'date_order',
+    'company_id',
+    'order_line',
+  ] as const),
+  ...([
+    'amount_untaxed',
+    'amount_tax',
+    'amount_total',
+    'payment_acquirer_id',
+    'state',
+    'pricelist_id',
+    'delivery_price',
+  ] as const),
+  ...([
+    'invoice_count',
+    'invoice_status',
+    'validity_date',
+    'payment_term_id',
+    'note',
+    'intercompany_reference',
+    'client_order_ref',
+  ] as const),
 ] satisfies (keyof SaleOrder)[];
 
 /** The client's card of an order also tells where it goes and who cares for it. */
 export const myOrderModel = [
   ...saleorderModel,
-  ...['display_name', 'create_date', 'partner_invoice_id', 'partner_shipping_id', 'user_id'] as const,
+  ...(['display_name', 'create_date', 'partner_invoice_id', 'partner_shipping_id', 'user_id'] as const),
 ] satisfies (keyof SaleOrder)[];
 
 /** What the screens of one document hold: the order with its lines. */
-export type Sale = Pick<SaleOrder, 'id' | (typeof saleorderModel)[number]> & { ids?: { orderLines: SaleOrderLine[] }; syncdate?: string };
+export type Sale = Pick<SaleOrder, 'id' | (typeof saleorderModel)[number]> & {
+  ids?: { orderLines: SaleOrderLine[] };
+  syncdate?: string;
+};
 
 export const saleorderlineModel = [
-  ...['name', 'product_id', 'supervisory', 'product_uom_qty', 'qty_invoiced', 'product_uom', 'price_unit', 'tax_id', 'discount'] as const,
+  ...([
+    'name',
+    'product_id',
+    'supervisory',
+    'product_uom_qty',
+    'qty_invoiced',
+    'product_uom',
+    'price_unit',
+    'tax_id',
+    'discount',
+  ] as const),
   'price_subtotal',
 ] satisfies (keyof SaleOrderLine)[];
 
 export const saleorderpricelistModel = [
-  ...['validity_done', 'display_name', 'treat_as_business', 'code', 'supervisory', 'company_id', 'item_ids'] as const,
+  ...(['validity_done', 'display_name', 'treat_as_business', 'code', 'supervisory', 'company_id', 'item_ids'] as const),
 ] satisfies (keyof Pricelist)[];
 
 export const saleorderpricelistItemsModel = [
-  ...['validity_done', 'name', 'min_quantity', 'date_start', 'supervisory', 'date_end', 'price'] as const,
+  ...(['validity_done', 'name', 'min_quantity', 'date_start', 'supervisory', 'date_end', 'price'] as const),
 ] satisfies (keyof PricelistItem)[];

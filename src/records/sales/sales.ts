@@ -25,9 +25,24 @@ export const getSalesIds: RelatedReads = {
 export const saleReading = { read: byModel<Sale>('sale.order', saleorderModel, AS_ADMIN), related: getSalesIds };
 export const myOrderReading = { ...saleReading, read: byModel<Sale>('sale.order', myOrderModel, AS_ADMIN) };
 
-export const onSaleSelected: Opening<Sale> = { ...saleReading, open: (pages, sale) => pages.push('SalesOrdersViewPage', { sale }) };
-export const onQuotationSelected: Opening<Sale> = { ...saleReading, open: (pages, sale) => pages.push('QuotationsViewPage', { sale }) };
+export const onSaleSelected: Opening<Sale> = {
+  ...saleReading,
+  open: (pages, sale) => pages.push('SalesOrdersViewPage', { sale }),
+};
+export const onQuotationSelected: Opening<Sale> = {
+  ...saleReading,
+  open: (pages, sale) => pages.push('QuotationsViewPage', { sale }),
+};
 /** The client's own documents. */
-export const onQuoteSelected: Opening<Sale> = { ...saleReading, open: (pages, sale) => pages.push('MyQuotesViewPage', { sale }) };
-export const onOfferSelected: Opening<Sale> = { ...saleReading, open: (pages, sale) => pages.push('MyOffersViewPage', { sale }) };
-export const onOrderSelected: Opening<Sale> = { ...myOrderReading, open: (pages, sale) => pages.push('MyOrdersViewPage', { sale }) };
+export const onQuoteSelected: Opening<Sale> = {
+  ...saleReading,
+  open: (pages, sale) => pages.push('MyQuotesViewPage', { sale }),
+};
+export const onOfferSelected: Opening<Sale> = {
+  ...saleReading,
+  open: (pages, sale) => pages.push('MyOffersViewPage', { sale }),
+};
+export const onOrderSelected: Opening<Sale> = {
+  ...myOrderReading,
+  open: (pages, sale) => pages.push('MyOrdersViewPage', { sale }),
+};

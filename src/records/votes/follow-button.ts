@@ -10,7 +10,12 @@ import { type Followed, Votes } from './votes';
     @let followed = votes.watchFollow(record());
     {{ (followed.follow_me ? 'COMUN_FOLLOWING' : 'COMUN_FOLLOW') | translate }} ({{ followed.follow_me_count }})
   `,
-  host: { type: 'button', class: 'tap', '[attr.aria-pressed]': 'votes.watchFollow(record()).follow_me', '(click)': 'votes.setFollow(record())' },
+  host: {
+    type: 'button',
+    class: 'tap',
+    '[attr.aria-pressed]': 'votes.watchFollow(record()).follow_me',
+    '(click)': 'votes.setFollow(record())',
+  },
 })
 export class FollowButton {
   readonly record = input.required<Followed>();

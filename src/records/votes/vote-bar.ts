@@ -35,20 +35,42 @@ addLightIcons({ eyeOutline, thumbsDown, thumbsDownOutline, thumbsUp, thumbsUpOut
         <i class="icon dislike"></i>{{ voted.dislikes }}
       </button>
       @if (voted.views !== undefined) {
-        <span class="tap"><i class="icon" role="img" [attr.aria-label]="'COMUN_VIEWS' | translate"></i>{{ voted.views }}</span>
+        <span class="tap"
+          ><i class="icon" role="img" [attr.aria-label]="'COMUN_VIEWS' | translate"></i>{{ voted.views }}</span
+        >
       }
       <ng-content />
     </div>
   `,
   styles: `
-    .taps { flex-wrap: wrap; }
-    :host(.small) .tap { min-width: 0; padding: 0; gap: 4px; font-size: 0.75rem; .icon { font-size: 1rem; } }
-    .icon { --icon: var(--icon-eye-outline); }
-    .like { --icon: var(--icon-thumbs-up-outline); }
-    .dislike { --icon: var(--icon-thumbs-down-outline); }
+    .taps {
+      flex-wrap: wrap;
+    }
+    :host(.small) .tap {
+      min-width: 0;
+      padding: 0;
+      gap: 4px;
+      font-size: 0.75rem;
+      .icon {
+        font-size: 1rem;
+      }
+    }
+    .icon {
+      --icon: var(--icon-eye-outline);
+    }
+    .like {
+      --icon: var(--icon-thumbs-up-outline);
+    }
+    .dislike {
+      --icon: var(--icon-thumbs-down-outline);
+    }
     [aria-pressed='true'] {
-      .like { --icon: var(--icon-thumbs-up); }
-      .dislike { --icon: var(--icon-thumbs-down); }
+      .like {
+        --icon: var(--icon-thumbs-up);
+      }
+      .dislike {
+        --icon: var(--icon-thumbs-down);
+      }
     }
   `,
 })

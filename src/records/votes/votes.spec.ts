@@ -11,10 +11,18 @@ const failure = () => Promise.reject(new Error('gone'));
 beforeEach(() => {
   vi.resetAllMocks();
   vi.spyOn(console, 'warn').mockImplementation(() => undefined);
-  TestBed.configureTestingModule({ providers: [provideTranslateService(), { provide: VotesProvider, useValue: { setVotes, setFollow } }] });
+  TestBed.configureTestingModule({
+    providers: [provideTranslateService(), { provide: VotesProvider, useValue: { setVotes, setFollow } }],
+  });
 });
 
-const post = (likes: number, dislikes: number, im_like: boolean, im_dislike: boolean) => ({ id: 1, likes, dislikes, im_like, im_dislike });
+const post = (likes: number, dislikes: number, im_like: boolean, im_dislike: boolean) => ({
+  id: 1,
+  likes,
+  dislikes,
+  im_like,
+  im_dislike,
+});
 
 it.each([
   ['like', post(3, 2, false, false), post(4, 2, true, false)],
@@ -41,7 +49,10 @@ it('the bar shows the vote, then what the server counted, and sends one vote at 
   const shown = async () => {
     await bar.whenStable();
     const element = bar.nativeElement as HTMLElement;
-    return [element.textContent.match(/\d+/g)?.join(), ...[...element.querySelectorAll('button')].map((button) => button.ariaPressed)];
+    return [
+      element.textContent.match(/\d+/g)?.join(),
+      ...[...element.querySelectorAll('button')].map((button) => button.ariaPressed),
+    ];
   };
   const [like, dislike] = (bar.nativeElement as HTMLElement).getElementsByTagName('button');
   expect(await shown()).toEqual(['3,2,9', 'false', 'false']);
@@ -52,7 +63,10 @@ it('the bar shows the vote, then what the server counted, and sends one vote at 
   await new Promise((resolve) => setTimeout(resolve));
   expect(await shown()).toEqual(['8,1,9', 'true', 'false']);
   dislike!.click();
-  expect(setVotes.mock.calls).toEqual([[7, 'like', 'res.partner'], [7, 'dislike', 'res.partner']]);
+  expect(setVotes.mock.calls).toEqual([
+    [7, 'like', 'res.partner'],
+    [7, 'dislike', 'res.partner'],
+  ]);
 });
 
 it('following goes beside a vote, and back when it fails', async () => {

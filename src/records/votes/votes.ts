@@ -77,7 +77,12 @@ export class Votes {
     });
   }
 
-  private async change<T extends { readonly id: number }>(kind: string, record: T, values: Partial<T>, send: () => Promise<Partial<T>>): Promise<void> {
+  private async change<T extends { readonly id: number }>(
+    kind: string,
+    record: T,
+    values: Partial<T>,
+    send: () => Promise<Partial<T>>,
+  ): Promise<void> {
     const key = `${kind} ${record.id}`;
     if (this.sending.has(key)) return;
     this.sending.add(key);

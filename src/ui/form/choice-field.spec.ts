@@ -16,23 +16,35 @@ import type { Option } from './choice-window';
   `,
 })
 class Editor {
-  readonly cities: Option[] = [[1, 'Quito'], [2, 'Bogotá'], [3, 'Medellín']];
+  readonly cities: Option[] = [
+    [1, 'Quito'],
+    [2, 'Bogotá'],
+    [3, 'Medellín'],
+  ];
   readonly data = signal<{ city: number | false; people: number[] }>({ city: 2, people: [4] });
   readonly editor = form(this.data);
-  readonly search = (text: string): Promise<Option[]> => Promise.resolve([[4, 'Eva'], [5, `Ana ${text}`], [6, `Luis ${text}`]]);
+  readonly search = (text: string): Promise<Option[]> =>
+    Promise.resolve([
+      [4, 'Eva'],
+      [5, `Ana ${text}`],
+      [6, `Luis ${text}`],
+    ]);
 }
 
 let fixture: ComponentFixture<Editor>;
 const data = () => fixture.componentInstance.data();
 
-const texts = (selector: string) => [...document.querySelectorAll(selector)].map(({ textContent }) => textContent.trim());
+const texts = (selector: string) =>
+  [...document.querySelectorAll(selector)].map(({ textContent }) => textContent.trim());
 const shown = () => [...document.querySelectorAll('ion-select')].map(({ selectedText }) => selectedText);
 const offered = (options: string[]) => eventually(() => expect(texts('.option')).toEqual(options));
 const closed = () => eventually(() => expect(document.querySelector('ion-modal')).toBeNull());
 
 function tap(selector: string, text = ''): Promise<void> {
   return eventually(() => {
-    const target = [...document.querySelectorAll<HTMLElement>(selector)].find((element) => element.textContent.includes(text));
+    const target = [...document.querySelectorAll<HTMLElement>(selector)].find((element) =>
+      element.textContent.includes(text),
+    );
     expect(target, `${selector} ${text}`).toBeDefined();
     target!.click();
   });
@@ -44,7 +56,11 @@ function search(text: string): void {
 
 beforeEach(async () => {
   TestBed.configureTestingModule({
-    providers: [provideIonicAngular({ animated: false, useSetInputAPI: true }), provideTranslateService(), { provide: Pages, useValue: {} }],
+    providers: [
+      provideIonicAngular({ animated: false, useSetInputAPI: true }),
+      provideTranslateService(),
+      { provide: Pages, useValue: {} },
+    ],
   });
   fixture = TestBed.createComponent(Editor);
   document.body.append(fixture.nativeElement as Node);

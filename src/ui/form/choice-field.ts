@@ -29,9 +29,18 @@ const isList = (value: Value): value is readonly Id[] => Array.isArray(value);
     />
   `,
   styles: `
-    ion-select::part(text) { padding-block: 10px 8px; overflow-wrap: anywhere; white-space: normal; }
-    ion-select.select-disabled { --background: transparent; opacity: 1; } // what was chosen stays readable
-    ion-select.select-disabled::part(icon) { visibility: hidden; }
+    ion-select::part(text) {
+      padding-block: 10px 8px;
+      overflow-wrap: anywhere;
+      white-space: normal;
+    }
+    ion-select.select-disabled {
+      --background: transparent;
+      opacity: 1;
+    } // what was chosen stays readable
+    ion-select.select-disabled::part(icon) {
+      visibility: hidden;
+    }
   `,
 })
 export class ChoiceField implements FormValueControl<Value> {
@@ -54,7 +63,11 @@ export class ChoiceField implements FormValueControl<Value> {
   private readonly picked = signal<readonly Option[]>([]);
   private readonly texts = computed(() => {
     const options = this.options();
-    return new Map([...this.known().filter((option) => option !== false), ...(typeof options === 'function' ? [] : options), ...this.picked()]);
+    return new Map([
+      ...this.known().filter((option) => option !== false),
+      ...(typeof options === 'function' ? [] : options),
+      ...this.picked(),
+    ]);
   });
   private readonly chosen = computed(() => {
     const value = this.value();
@@ -66,7 +79,9 @@ export class ChoiceField implements FormValueControl<Value> {
       .flatMap(([, text]) => text || [])
       .join(', '),
   );
-  protected readonly off = computed(() => this.disabled() || (typeof this.options() !== 'function' && !this.options().length));
+  protected readonly off = computed(
+    () => this.disabled() || (typeof this.options() !== 'function' && !this.options().length),
+  );
   private open = false;
 
   constructor() {

@@ -26,12 +26,28 @@ const PAGE = 50;
 
 /** "lucia" finds "Lucía". */
 export const plain = (text: string): string => text.normalize('NFD').replace(/\p{M}/gu, '').toLowerCase();
-export const optionsLike = (options: readonly Option[], text: string): readonly Option[] => options.filter(([, name]) => plain(name).includes(plain(text)));
+export const optionsLike = (options: readonly Option[], text: string): readonly Option[] =>
+  options.filter(([, name]) => plain(name).includes(plain(text)));
 
 /** The options of a choice field, with a search. */
 @Component({
   selector: 'app-choice-window',
-  imports: [FooterButtons, IonButton, IonButtons, IonContent, IonFooter, IonHeader, IonIcon, IonList, IonSearchbar, IonTitle, IonToolbar, ListState, MoreRows, TranslatePipe],
+  imports: [
+    FooterButtons,
+    IonButton,
+    IonButtons,
+    IonContent,
+    IonFooter,
+    IonHeader,
+    IonIcon,
+    IonList,
+    IonSearchbar,
+    IonTitle,
+    IonToolbar,
+    ListState,
+    MoreRows,
+    TranslatePipe,
+  ],
   templateUrl: './choice-window.html',
   styleUrl: './choice-window.scss',
   host: { class: 'ion-page' },
@@ -51,7 +67,14 @@ export class ChoiceWindow implements OnInit {
   protected readonly onServer = computed(() => typeof this.options() === 'function');
   protected readonly buttons = computed<FooterButton[]>(() => [
     ...(this.clearable() && (this.multiple() || this.chosen().length)
-      ? [{ text: 'COMUN_BTN_CLEAR', role: 'destructive' as const, disabled: !this.selection().length, handler: () => this.clear() }]
+      ? [
+          {
+            text: 'COMUN_BTN_CLEAR',
+            role: 'destructive' as const,
+            disabled: !this.selection().length,
+            handler: () => this.clear(),
+          },
+        ]
       : []),
     ...(this.multiple() ? [{ text: 'COMUN_BTN_OK', handler: () => this.done()(this.selection()) }] : []),
   ]);
@@ -80,7 +103,8 @@ export class ChoiceWindow implements OnInit {
   protected pick(option: Option): void {
     const [id] = option;
     if (!this.multiple()) this.done()([option]);
-    else this.selection.update((all) => (this.ids().has(id) ? all.filter(([other]) => other !== id) : [...all, option]));
+    else
+      this.selection.update((all) => (this.ids().has(id) ? all.filter(([other]) => other !== id) : [...all, option]));
   }
 
   private clear(): void {

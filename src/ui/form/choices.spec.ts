@@ -3,12 +3,22 @@ import { AlertController } from '@ionic/angular/alert-controller';
 import { provideTranslateService } from '@ngx-translate/core';
 import { Choices } from './choices';
 
-const choices = [{ value: 3, name: 'A' }, { value: 4, name: 'B' }];
+const choices = [
+  { value: 3, name: 'A' },
+  { value: 4, name: 'B' },
+];
 
 it('opens one list for two quick taps, and again when that one is closed', async () => {
   const close: ((result: object) => void)[] = [];
-  const create = vi.fn(() => Promise.resolve({ present: () => Promise.resolve(), onDidDismiss: () => new Promise((resolve) => close.push(resolve)) }));
-  TestBed.configureTestingModule({ providers: [provideTranslateService(), { provide: AlertController, useValue: { create } }] });
+  const create = vi.fn(() =>
+    Promise.resolve({
+      present: () => Promise.resolve(),
+      onDidDismiss: () => new Promise((resolve) => close.push(resolve)),
+    }),
+  );
+  TestBed.configureTestingModule({
+    providers: [provideTranslateService(), { provide: AlertController, useValue: { create } }],
+  });
   const ask = () => TestBed.inject(Choices).ask('', choices, [], false);
 
   const first = ask();

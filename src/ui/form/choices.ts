@@ -17,7 +17,12 @@ export class Choices {
   private opening = false;
 
   /** The chosen values, in the order of the list; null when the user thinks better of it, and for a second tap before the list is there. */
-  async ask(title: string, choices: readonly Choice[], chosen: readonly number[], multiple: boolean): Promise<number[] | null> {
+  async ask(
+    title: string,
+    choices: readonly Choice[],
+    chosen: readonly number[],
+    multiple: boolean,
+  ): Promise<number[] | null> {
     if (this.opening) return null;
     this.opening = true;
     const alert = await this.open(title, choices, chosen, multiple).finally(() => (this.opening = false));
@@ -26,7 +31,12 @@ export class Choices {
     return [data?.values ?? []].flat();
   }
 
-  private async open(title: string, choices: readonly Choice[], chosen: readonly number[], multiple: boolean): Promise<HTMLIonAlertElement> {
+  private async open(
+    title: string,
+    choices: readonly Choice[],
+    chosen: readonly number[],
+    multiple: boolean,
+  ): Promise<HTMLIonAlertElement> {
     const text = (key: string) => this.translate.instant(key) as string;
     const alert = await this.alerts.create({
       header: text(title),

@@ -43,8 +43,19 @@ import { SERVER_DATETIME, dayjs } from '../../dates';
     </ion-input>
   `,
   styles: `
-    :host { display: block; position: relative; }
-    input { position: absolute; inset: 0; z-index: 3; width: 100%; border: 0; opacity: 0; cursor: pointer; }
+    :host {
+      display: block;
+      position: relative;
+    }
+    input {
+      position: absolute;
+      inset: 0;
+      z-index: 3;
+      width: 100%;
+      border: 0;
+      opacity: 0;
+      cursor: pointer;
+    }
   `,
 })
 export class DateField implements FormValueControl<string | false | null | undefined> {
@@ -63,7 +74,9 @@ export class DateField implements FormValueControl<string | false | null | undef
     return value ? (this.time() ? dayjs.utc(value).local() : dayjs(value.slice(0, 10))) : undefined;
   });
   protected readonly text = computed(() => this.date()?.format(this.time() ? 'DD/MM/YYYY HH:mm' : 'DD/MM/YYYY') ?? '');
-  protected readonly picked = computed(() => this.date()?.format(this.time() ? 'YYYY-MM-DDTHH:mm' : 'YYYY-MM-DD') ?? '');
+  protected readonly picked = computed(
+    () => this.date()?.format(this.time() ? 'YYYY-MM-DDTHH:mm' : 'YYYY-MM-DD') ?? '',
+  );
 
   constructor() {
     addIcons({ calendarOutline });

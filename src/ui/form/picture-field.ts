@@ -36,9 +36,23 @@ import { Picture } from '../page/picture';
     </div>
   `,
   styles: `
-    :host { display: grid; justify-items: start; gap: 8px; }
-    .wide { width: 100%; height: 104px; border-radius: var(--radius); object-fit: cover; object-position: top; }
-    .ways { display: flex; flex-wrap: wrap; gap: 8px; }
+    :host {
+      display: grid;
+      justify-items: start;
+      gap: 8px;
+    }
+    .wide {
+      width: 100%;
+      height: 104px;
+      border-radius: var(--radius);
+      object-fit: cover;
+      object-position: top;
+    }
+    .ways {
+      display: flex;
+      flex-wrap: wrap;
+      gap: 8px;
+    }
   `,
 })
 export class PictureField {

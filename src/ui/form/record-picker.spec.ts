@@ -18,7 +18,16 @@ const pages = { close: vi.fn(), push: vi.fn() };
 let sent: Sent[];
 
 // the tests' browser draws nothing, so no end of a list ever comes into view
-beforeAll(() => void vi.stubGlobal('IntersectionObserver', class { observe = vi.fn(); disconnect = vi.fn(); }));
+beforeAll(
+  () =>
+    void vi.stubGlobal(
+      'IntersectionObserver',
+      class {
+        observe = vi.fn();
+        disconnect = vi.fn();
+      },
+    ),
+);
 afterAll(() => void vi.unstubAllGlobals());
 beforeEach(() => {
   vi.spyOn(console, 'error').mockImplementation(() => undefined);
@@ -43,9 +52,14 @@ async function open<T>(page: Type<T>, inputs: Record<string, unknown>) {
   const rows = () => [...screen.querySelectorAll<HTMLElement>('ion-item[button]')];
   return {
     order: () => screen.querySelector<HTMLElement>('.tap')!.click(),
-    rows: (...first: string[]) => eventually(() => expect(rows().map((row) => row.textContent.trim().replace(/\s+/g, ' '))).toEqual(first)),
-    search: (value: string) => screen.querySelector('ion-searchbar')!.dispatchEvent(new CustomEvent('ionInput', { detail: { value } })),
-    submit: () => screen.querySelector('ion-searchbar')!.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', bubbles: true })),
+    rows: (...first: string[]) =>
+      eventually(() => expect(rows().map((row) => row.textContent.trim().replace(/\s+/g, ' '))).toEqual(first)),
+    search: (value: string) =>
+      screen.querySelector('ion-searchbar')!.dispatchEvent(new CustomEvent('ionInput', { detail: { value } })),
+    submit: () =>
+      screen
+        .querySelector('ion-searchbar')!
+        .dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', bubbles: true })),
     tap: (index: number) => eventually(() => rows()[index]!.click()),
   };
 }

@@ -61,7 +61,21 @@ function holdsAll(record: object, words: readonly string[]): boolean {
 /** The page on which somebody picks one record for the page beneath. `PickedRecord` is that page's side. */
 @Component({
   selector: 'app-record-picker',
-  imports: [IonBackButton, IonButtons, IonContent, IonHeader, IonItem, IonList, IonTitle, IonToolbar, ListState, ListTools, MoreRows, OfflineBar, TranslatePipe],
+  imports: [
+    IonBackButton,
+    IonButtons,
+    IonContent,
+    IonHeader,
+    IonItem,
+    IonList,
+    IonTitle,
+    IonToolbar,
+    ListState,
+    ListTools,
+    MoreRows,
+    OfflineBar,
+    TranslatePipe,
+  ],
   templateUrl: './record-picker.html',
   // Ionic shows the arrow in the header of the page itself only
   styles: ':host { display: contents } :host-context(.can-go-back) ion-back-button { display: block }',
@@ -111,7 +125,12 @@ export class RecordPicker<T extends PickerRow> implements OnInit {
   }
 
   private async onChangeListOrder(): Promise<void> {
-    const chosen = await this.choices.ask('COMUN_ORDER', this.orders(), this.orderbyValue(), !!this.source().severalOrders);
+    const chosen = await this.choices.ask(
+      'COMUN_ORDER',
+      this.orders(),
+      this.orderbyValue(),
+      !!this.source().severalOrders,
+    );
     if (!chosen) return;
     this.orderbyValue.set(chosen);
     void this.list.restart();
@@ -126,7 +145,16 @@ export class RecordPicker<T extends PickerRow> implements OnInit {
       .map((order) => order.sort)
       .join(',');
     const words = !!offline && !!search && search.split(' ');
-    const answer = await this.odoo.searchRead4List<T>(model, condition(search), fields, context, sort, offset, PAGE, words);
+    const answer = await this.odoo.searchRead4List<T>(
+      model,
+      condition(search),
+      fields,
+      context,
+      sort,
+      offset,
+      PAGE,
+      words,
+    );
     if (Array.isArray(answer)) return this.fromPhone(answer, words || []);
     const { records, length, syncdate } = answer;
     return { rows: records, total: length, last: !records.length || offset + records.length >= length, syncdate };
@@ -135,7 +163,8 @@ export class RecordPicker<T extends PickerRow> implements OnInit {
   /** Other screens have stored these lists: a record may lack fields, or stand in several. */
   private fromPhone(answers: readonly SearchResult<T>[], words: readonly string[]): RowsPage<T> {
     const { fields, offline } = this.source();
-    const fits = (record: T) => fields.every((field) => field in record) && offline?.(record) && holdsAll(record, words);
+    const fits = (record: T) =>
+      fields.every((field) => field in record) && offline?.(record) && holdsAll(record, words);
     const found = answers.flatMap(({ records }) => records).filter(fits);
     const rows = ArrayTool.removeDuplicates(found, 'id');
     return { rows, total: rows.length, last: true, syncdate: this.translate.instant('COMUN_SEARCH') as string };

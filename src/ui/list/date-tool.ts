@@ -77,7 +77,9 @@ export const DateTool = Object.fromEntries([
     [name, () => text(name, SERVER_DATETIME)] as const,
     [`${name}NoHour`, () => text(name, DAY)] as const,
   ]),
-  ...(Object.keys(RANGES) as (keyof typeof RANGES)[]).map((name) => [name, (field: string) => domain(name, field)] as const),
+  ...(Object.keys(RANGES) as (keyof typeof RANGES)[]).map(
+    (name) => [name, (field: string) => domain(name, field)] as const,
+  ),
 ]) as Record<MomentName | `${MomentName}NoHour`, () => string> & Record<keyof typeof RANGES, (field: string) => Domain>;
 
 /** The ranges that the lists of the back office offer as filters, in their order. */

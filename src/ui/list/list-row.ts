@@ -35,7 +35,8 @@ export interface ListRow {
 
 export const person = (partner: Many2one | undefined): Line => ({ icon: 'person-outline', value: nameOf(partner) });
 
-const factOf = (line: Line | false | undefined): Fact | undefined => (line ? (typeof line === 'string' ? { value: line } : line) : undefined);
+const factOf = (line: Line | false | undefined): Fact | undefined =>
+  line ? (typeof line === 'string' ? { value: line } : line) : undefined;
 
 @Component({
   selector: 'app-list-row',
@@ -44,14 +45,23 @@ const factOf = (line: Line | false | undefined): Fact | undefined => (line ? (ty
     @let row = shown();
     <ion-item class="row" lines="full" [button]="button()" [detail]="false" (click)="open.emit()">
       @if (row.picture) {
-        <app-picture slot="start" [src]="row.picture.src" [person]="!!row.picture.person" name="{{ row.title?.value || '' }}" />
+        <app-picture
+          slot="start"
+          [src]="row.picture.src"
+          [person]="!!row.picture.person"
+          name="{{ row.title?.value || '' }}"
+        />
       }
       <div class="text">
         @if (row.title; as title) {
-          <h2 class="name"><ng-container [ngTemplateOutlet]="words" [ngTemplateOutletContext]="{ $implicit: title }" /></h2>
+          <h2 class="name">
+            <ng-container [ngTemplateOutlet]="words" [ngTemplateOutletContext]="{ $implicit: title }" />
+          </h2>
         }
         @for (line of row.lines; track $index) {
-          <p class="note"><ng-container [ngTemplateOutlet]="words" [ngTemplateOutletContext]="{ $implicit: line }" /></p>
+          <p class="note">
+            <ng-container [ngTemplateOutlet]="words" [ngTemplateOutletContext]="{ $implicit: line }" />
+          </p>
         }
       </div>
       <div class="numbers">
@@ -59,7 +69,9 @@ const factOf = (line: Line | false | undefined): Fact | undefined => (line ? (ty
           <div class="amount">{{ row.amount || 0 | currency }}</div>
         }
         @if (row.note; as note) {
-          <div class="note"><ng-container [ngTemplateOutlet]="words" [ngTemplateOutletContext]="{ $implicit: note }" /></div>
+          <div class="note">
+            <ng-container [ngTemplateOutlet]="words" [ngTemplateOutletContext]="{ $implicit: note }" />
+          </div>
         }
         @if (row.state?.text) {
           <span class="state {{ row.state?.tone }}">{{ row.state?.text }}</span>

@@ -14,8 +14,15 @@ import { cloudOfflineOutline, informationCircleOutline } from 'ionicons/icons';
   imports: [IonButton, IonIcon, IonItem, IonList, IonSkeletonText, TranslatePipe],
   templateUrl: './list-state.html',
   styles: `
-    .front { display: flex; align-items: center; gap: 16px; padding: 12px 16px; }
-    .front > div { flex: 1; }
+    .front {
+      display: flex;
+      align-items: center;
+      gap: 16px;
+      padding: 12px 16px;
+    }
+    .front > div {
+      flex: 1;
+    }
   `,
 })
 export class ListState {

@@ -14,9 +14,24 @@ export interface ListTool {
   readonly tap: () => unknown;
 }
 
-export const groupTool = (count: number, tap: () => unknown): ListTool => ({ label: 'COMUN_GROUPSBY', icon: 'file-tray-stacked-outline', count, tap });
-export const orderTool = (count: number, tap: () => unknown): ListTool => ({ label: 'COMUN_ORDER', icon: 'swap-vertical-outline', count, tap });
-export const filterTool = (count: number, tap: () => unknown): ListTool => ({ label: 'COMUN_FILTERBY', icon: 'funnel-outline', count, tap });
+export const groupTool = (count: number, tap: () => unknown): ListTool => ({
+  label: 'COMUN_GROUPSBY',
+  icon: 'file-tray-stacked-outline',
+  count,
+  tap,
+});
+export const orderTool = (count: number, tap: () => unknown): ListTool => ({
+  label: 'COMUN_ORDER',
+  icon: 'swap-vertical-outline',
+  count,
+  tap,
+});
+export const filterTool = (count: number, tap: () => unknown): ListTool => ({
+  label: 'COMUN_FILTERBY',
+  icon: 'funnel-outline',
+  count,
+  tap,
+});
 
 /** Search, count and tools of every list; stands in ion-header under the title. */
 @Component({
@@ -41,7 +56,13 @@ export const filterTool = (count: number, tap: () => unknown): ListTool => ({ la
         }
       </span>
       @for (tool of tools(); track tool.label) {
-        <button type="button" class="tap badged" [attr.aria-pressed]="tool.count > 0" [disabled]="offline()" (click)="tool.tap()">
+        <button
+          type="button"
+          class="tap badged"
+          [attr.aria-pressed]="tool.count > 0"
+          [disabled]="offline()"
+          (click)="tool.tap()"
+        >
           <ion-icon [name]="tool.icon" aria-hidden="true" />{{ tool.label | translate }}
           @if (tool.count) {
             <ion-badge>{{ tool.count }}</ion-badge>

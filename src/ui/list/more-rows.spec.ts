@@ -5,11 +5,16 @@ import { PagedRows } from './paged-rows';
 
 it('reads the next page when the end is in view, also when a busy phone tells late that it was not before', async () => {
   let tell = (_: object[]): void => undefined;
-  vi.stubGlobal('IntersectionObserver', class {
-    constructor(callback: typeof tell) { tell = callback; }
-    observe = vi.fn();
-    disconnect = vi.fn();
-  });
+  vi.stubGlobal(
+    'IntersectionObserver',
+    class {
+      constructor(callback: typeof tell) {
+        tell = callback;
+      }
+      observe = vi.fn();
+      disconnect = vi.fn();
+    },
+  );
   TestBed.configureTestingModule({ providers: [provideTranslateService()] });
   const list = new PagedRows<number>(({ page }) => Promise.resolve({ rows: [page], last: false }));
   await list.restart();

@@ -13,16 +13,31 @@ import type { PagedRows } from './paged-rows';
     @if (list().rows().length && list().failed()) {
       <p class="notice note" role="alert">
         {{ 'COMUN_LOADING_DATA_ERROR' | translate }}
-        <ion-button fill="outline" size="small" (click)="list().next()">{{ 'COMUN_BTN_RELOAD' | translate }}</ion-button>
+        <ion-button fill="outline" size="small" (click)="list().next()">{{
+          'COMUN_BTN_RELOAD' | translate
+        }}</ion-button>
       </p>
     } @else if (list().rows().length && list().more()) {
-      <p class="notice note"><i #end></i><ion-spinner name="lines-small" aria-hidden="true" />{{ 'COMUN_LOADING' | translate }}</p>
+      <p class="notice note">
+        <i #end></i><ion-spinner name="lines-small" aria-hidden="true" />{{ 'COMUN_LOADING' | translate }}
+      </p>
     }
   `,
   styles: `
-    .notice { position: relative; padding-block: 24px; }
-    i { position: absolute; bottom: 0; height: 600px; visibility: hidden; }
-    :host(.above) i { top: 0; bottom: auto; }
+    .notice {
+      position: relative;
+      padding-block: 24px;
+    }
+    i {
+      position: absolute;
+      bottom: 0;
+      height: 600px;
+      visibility: hidden;
+    }
+    :host(.above) i {
+      top: 0;
+      bottom: auto;
+    }
   `,
 })
 export class MoreRows {

@@ -7,7 +7,11 @@ function server() {
   const list = new PagedRows<string>(
     (place) =>
       new Promise((resolve, reject) =>
-        asked.push({ place, answer: (page) => (resolve(page), settle()), fail: () => (reject(new Error('gone')), settle()) }),
+        asked.push({
+          place,
+          answer: (page) => (resolve(page), settle()),
+          fail: () => (reject(new Error('gone')), settle()),
+        }),
       ),
   );
   return { asked, list };
@@ -25,7 +29,10 @@ describe('PagedRows', () => {
     await asked[0]!.answer({ rows: ['a', 'b'], total: 3, last: false });
     void list.next();
     void list.next();
-    expect(asked.map(({ place }) => place)).toEqual([{ page: 1, offset: 0 }, { page: 2, offset: 2 }]);
+    expect(asked.map(({ place }) => place)).toEqual([
+      { page: 1, offset: 0 },
+      { page: 2, offset: 2 },
+    ]);
     await asked[1]!.answer({ rows: ['c'], last: true });
     await list.next();
     expect(asked).toHaveLength(2);

@@ -30,8 +30,13 @@ beforeEach(async () => {
     asked.push(request);
     return Promise.resolve({ rows: [{ id: request.page }], total: 3, last: request.page === 3 });
   };
-  const orders = [{ name: 'A-Z', orderby: 'name ASC' }, { name: 'Z-A', orderby: 'name DESC' }];
-  list = TestBed.runInInjectionContext(() => new RecordList({ title: '', read, orders, row: () => ({}), open: () => undefined }));
+  const orders = [
+    { name: 'A-Z', orderby: 'name ASC' },
+    { name: 'Z-A', orderby: 'name DESC' },
+  ];
+  list = TestBed.runInInjectionContext(
+    () => new RecordList({ title: '', read, orders, row: () => ({}), open: () => undefined }),
+  );
   await enter();
 });
 
@@ -55,6 +60,9 @@ it('starts again with another search or order, and keeps both', async () => {
   await settle();
   list.tools()[0]!.tap();
   await settle();
-  expect(asked.slice(2)).toEqual([{ page: 1, text: 'a', sort: '' }, { page: 1, text: 'a', sort: 'name DESC' }]);
+  expect(asked.slice(2)).toEqual([
+    { page: 1, text: 'a', sort: '' },
+    { page: 1, text: 'a', sort: 'name DESC' },
+  ]);
   expect([shown(), list.text(), list.tools()[0]!.count]).toEqual([[1], 'a ', 1]);
 });

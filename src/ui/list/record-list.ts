@@ -38,7 +38,9 @@ export class RecordList<Row extends { id: number }> {
   /** The place of the chosen order. */
   readonly order = signal<number | undefined>(undefined);
   readonly rows = new PagedRows<Row>((place) => this.read(place));
-  readonly tools = computed<ListTool[]>(() => (this.options.orders ? [orderTool(this.order() === undefined ? 0 : 1, () => this.chooseOrder())] : []));
+  readonly tools = computed<ListTool[]>(() =>
+    this.options.orders ? [orderTool(this.order() === undefined ? 0 : 1, () => this.chooseOrder())] : [],
+  );
 
   private readonly choices = inject(Choices);
   private readonly opener = inject(RecordOpener);

@@ -12,7 +12,9 @@ import type { FooterButton } from './footer-buttons';
   template: `
     <ion-list>
       @for (button of buttons().slice(3); track button.text) {
-        <ion-item button [detail]="false" [disabled]="!!button.disabled" (click)="run(button)">{{ button.text | translate }}</ion-item>
+        <ion-item button [detail]="false" [disabled]="!!button.disabled" (click)="run(button)">{{
+          button.text | translate
+        }}</ion-item>
       }
     </ion-list>
   `,

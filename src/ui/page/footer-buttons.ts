@@ -23,12 +23,22 @@ export interface FooterButton {
     <div class="actions">
       @for (button of buttons().slice(0, 3); track button.text) {
         @let main = $index === (mainAt() ?? 0) && button.role !== 'destructive';
-        <ion-button [fill]="main ? 'solid' : 'outline'" [color]="main ? 'secondary' : 'primary'" [disabled]="!!button.disabled" (click)="button.handler()">
+        <ion-button
+          [fill]="main ? 'solid' : 'outline'"
+          [color]="main ? 'secondary' : 'primary'"
+          [disabled]="!!button.disabled"
+          (click)="button.handler()"
+        >
           {{ button.text | translate }}
         </ion-button>
       }
       @if (buttons().length > 3) {
-        <button type="button" class="tap" [attr.aria-label]="'COMUN_MORE' | translate" (click)="onClick_MoreBtn($event, buttons())">
+        <button
+          type="button"
+          class="tap"
+          [attr.aria-label]="'COMUN_MORE' | translate"
+          (click)="onClick_MoreBtn($event, buttons())"
+        >
           <ion-icon name="ellipsis-vertical" aria-hidden="true" />
         </button>
       }

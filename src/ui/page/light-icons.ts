@@ -9,6 +9,9 @@ export function addLightIcons(icons: Readonly<Record<string, string>>): void {
   for (const [name, icon] of Object.entries(icons)) {
     const svg = icon.slice(icon.indexOf('<svg')).replace('>', `>${STYLE}`);
     const property = name.replace(/[A-Z]/g, (letter) => `-${letter.toLowerCase()}`);
-    document.documentElement.style.setProperty(`--icon-${property}`, `url("data:image/svg+xml,${encodeURIComponent(svg)}")`);
+    document.documentElement.style.setProperty(
+      `--icon-${property}`,
+      `url("data:image/svg+xml,${encodeURIComponent(svg)}")`,
+    );
   }
 }

@@ -11,9 +11,20 @@ import { Component } from '@angular/core';
     <span>Orvane</span>
   `,
   styles: `
-    :host { display: inline-flex; align-items: center; gap: 0.4em; color: var(--ion-color-primary); font-size: 2rem; font-weight: 600; }
-    :host(.small) { font-size: 1.25rem; }
-    svg { width: 1.3em; }
+    :host {
+      display: inline-flex;
+      align-items: center;
+      gap: 0.4em;
+      color: var(--ion-color-primary);
+      font-size: 2rem;
+      font-weight: 600;
+    }
+    :host(.small) {
+      font-size: 1.25rem;
+    }
+    svg {
+      width: 1.3em;
+    }
   `,
 })
 export class Logo {}

@@ -13,7 +13,12 @@ import { CommunicationProvider } from '../../session/communication-provider';
   imports: [IonBadge, IonIcon, TranslatePipe],
   template: `
     @let unread = news().total;
-    <button type="button" class="tap badged" [attr.aria-label]="('COMUN_MENU' | translate) + (unread ? ': ' + unread : '')" (click)="menus.toggle()">
+    <button
+      type="button"
+      class="tap badged"
+      [attr.aria-label]="('COMUN_MENU' | translate) + (unread ? ': ' + unread : '')"
+      (click)="menus.toggle()"
+    >
       <ion-icon name="menu-outline" aria-hidden="true" />
       @if (unread) {
         <ion-badge color="danger">{{ unread }}</ion-badge>
@@ -22,10 +27,18 @@ import { CommunicationProvider } from '../../session/communication-provider';
   `,
   // a page that stands alone has no menu beside it
   styles: `
-    :host { display: none; }
-    :host-context(app-menu) { display: block; }
-    .tap { color: var(--ion-color-primary); }
-    ion-icon { font-size: 1.625rem; }
+    :host {
+      display: none;
+    }
+    :host-context(app-menu) {
+      display: block;
+    }
+    .tap {
+      color: var(--ion-color-primary);
+    }
+    ion-icon {
+      font-size: 1.625rem;
+    }
   `,
 })
 export class MenuButton {

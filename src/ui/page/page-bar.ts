@@ -20,9 +20,24 @@ export interface BarButton {
   readonly tap: () => unknown;
 }
 
-export const addButton = (tap: () => unknown): BarButton => ({ label: 'COMUN_NEW', icon: 'add-outline', main: true, tap });
-export const editButton = (tap: () => unknown, show = true): BarButton => ({ label: 'COMUN_EDIT', icon: 'create-outline', show, tap });
-export const saveButton = (tap: () => unknown): BarButton => ({ label: 'COMUN_BTN_SAVE', icon: 'checkmark-outline', main: true, tap });
+export const addButton = (tap: () => unknown): BarButton => ({
+  label: 'COMUN_NEW',
+  icon: 'add-outline',
+  main: true,
+  tap,
+});
+export const editButton = (tap: () => unknown, show = true): BarButton => ({
+  label: 'COMUN_EDIT',
+  icon: 'create-outline',
+  show,
+  tap,
+});
+export const saveButton = (tap: () => unknown): BarButton => ({
+  label: 'COMUN_BTN_SAVE',
+  icon: 'checkmark-outline',
+  main: true,
+  tap,
+});
 
 /** Top of a screen: the way back or the side menu, the title, and what can be done here. */
 @Component({
@@ -36,11 +51,20 @@ export const saveButton = (tap: () => unknown): BarButton => ({ label: 'COMUN_BT
           <app-menu-button />
         }
       </ion-buttons>
-      <ion-title><span>{{ title() | translate }}</span></ion-title>
+      <ion-title
+        ><span>{{ title() | translate }}</span></ion-title
+      >
       <ion-buttons slot="end">
         @for (button of buttons(); track button.label) {
           @if (button.show !== false) {
-            <ion-button [color]="button.main ? 'secondary' : undefined" [fill]="button.main ? 'solid' : 'clear'" [shape]="button.main ? 'round' : undefined" [attr.aria-label]="button.label | translate" [disabled]="!!button.disabled" (click)="button.tap()">
+            <ion-button
+              [color]="button.main ? 'secondary' : undefined"
+              [fill]="button.main ? 'solid' : 'clear'"
+              [shape]="button.main ? 'round' : undefined"
+              [attr.aria-label]="button.label | translate"
+              [disabled]="!!button.disabled"
+              (click)="button.tap()"
+            >
               <ion-icon slot="icon-only" [name]="button.icon" aria-hidden="true" />
             </ion-button>
           }

@@ -17,8 +17,12 @@ export interface Face {
     }
   `,
   styles: `
-    :host { display: contents; }
-    :host([slot]) { display: block; } /* a row keeps its distance from boxes only */
+    :host {
+      display: contents;
+    }
+    :host([slot]) {
+      display: block;
+    } /* a row keeps its distance from boxes only */
   `,
 })
 export class Picture {

@@ -20,7 +20,11 @@ const utcToLocal: Read = (value) => (/^\d{4}-\d\d-\d\d$/.test(String(value)) ? d
 
 /** `show` is a pattern or makes the phrase; `empty` is the key of the text for no date. */
 /* @__NO_SIDE_EFFECTS__ */ // leaves what no page uses out of the bundle
-function dateForm<R = string>(read: Read, show: string | ((date: Dayjs, translate: TranslateService) => R), empty?: string) {
+function dateForm<R = string>(
+  read: Read,
+  show: string | ((date: Dayjs, translate: TranslateService) => R),
+  empty?: string,
+) {
   return (translate: TranslateService, value: DateValue): R | string => {
     const date = value ? read(value).locale(translate.currentLang() ?? dayjs.locale()) : undefined;
     if (!date?.isValid()) return empty ? (translate.instant(empty) as string) : '--';
@@ -46,7 +50,9 @@ function daysFromToday(date: Dayjs, translate: TranslateService): string {
   const days = day(date).diff(day(dayjs()), 'day');
   const ahead = days === 1 ? 'COMUN_DATE_IN_DAY' : 'COMUN_DATE_IN_DAYS';
   const past = days === -1 ? 'COMUN_DATE_DAY_BEFORE' : 'COMUN_DATE_DAYS_BEFORE';
-  return translate.instant(days > 0 ? ahead : days < 0 ? past : 'COMUN_DATE_THIS_DAY', { DAYS_VAR: Math.abs(days) }) as string;
+  return translate.instant(days > 0 ? ahead : days < 0 ? past : 'COMUN_DATE_THIS_DAY', {
+    DAYS_VAR: Math.abs(days),
+  }) as string;
 }
 
 export const dateUtcToLocal = dateForm(utcToLocal, 'DD/MM/YYYY hh:mm A');

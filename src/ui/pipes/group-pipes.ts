@@ -21,7 +21,11 @@ function title(value: unknown): string | null {
   return text === 'false' ? null : text;
 }
 
-function grouped<T extends object>(records: readonly T[], groupByKey: string, read: (value: unknown) => unknown): Group<T>[] {
+function grouped<T extends object>(
+  records: readonly T[],
+  groupByKey: string,
+  read: (value: unknown) => unknown,
+): Group<T>[] {
   // an object gives whole numbers first, in their order, then texts as they came
   const groups = Object.create(null) as Record<string, Group<T>>;
   for (const record of records) {

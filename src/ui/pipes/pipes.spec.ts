@@ -5,7 +5,15 @@ import { SERVER_DATETIME, dayjs } from '../../dates';
 import * as dates from './date-pipes';
 import { groupBy, groupMelvaro, groupSeparatorTitle } from './group-pipes';
 import * as selections from './selection-pipes';
-import { ImageUnsafePipe, NoFalsePipe, TrueFalsePipe, imageUnsafe, noFalse, noFalseAnswer, trueFalse } from './value-pipes';
+import {
+  ImageUnsafePipe,
+  NoFalsePipe,
+  TrueFalsePipe,
+  imageUnsafe,
+  noFalse,
+  noFalseAnswer,
+  trueFalse,
+} from './value-pipes';
 
 let translate: TranslateService;
 beforeEach(() => {
@@ -20,7 +28,11 @@ afterEach(() => vi.useRealTimers());
 @Component({
   imports: [dates.DateMultiFormatPipe, ImageUnsafePipe, NoFalsePipe, selections.SalesStatusPipe, TrueFalsePipe],
   template: `
-    <p>{{ state() | salesStatus: { otherwise: '' } }}|{{ '2020-05-13' | dateMultiFormat: 'MMMM' }}|{{ 0 | noFalse }}|{{ 1 | trueFalse }}</p>
+    <p>
+      {{ state() | salesStatus: { otherwise: '' } }}|{{ '2020-05-13' | dateMultiFormat: 'MMMM' }}|{{ 0 | noFalse }}|{{
+        1 | trueFalse
+      }}
+    </p>
     <img [src]="'data:image/*;charset=utf-8;base64,AAAA' | imageUnsafe" alt="" />
   `,
 })
@@ -50,11 +62,21 @@ it('tells empty values from others', () => {
   expect(noFalseAnswer(translate, '', 'COMUN_NO')).toBe('COMUN_NO');
   expect(noFalseAnswer(translate, 0, '')).toBe('--');
   expect(noFalseAnswer(translate, 7, 'COMUN_NO')).toBe(7);
-  expect([true, 1, 'true', null].map((value) => trueFalse(translate, value))).toEqual(['COMUN_YES', 'COMUN_NO', 'COMUN_NO', 'COMUN_NO']);
+  expect([true, 1, 'true', null].map((value) => trueFalse(translate, value))).toEqual([
+    'COMUN_YES',
+    'COMUN_NO',
+    'COMUN_NO',
+    'COMUN_NO',
+  ]);
 });
 
 it('takes pictures only from the web, from data and from the app', () => {
-  const taken = ['https://a.example/x.png', 'data:image/png;base64,AA', 'assets/imgs/user-avatar.png', './assets/a.svg'];
+  const taken = [
+    'https://a.example/x.png',
+    'data:image/png;base64,AA',
+    'assets/imgs/user-avatar.png',
+    './assets/a.svg',
+  ];
   expect(taken.map(imageUnsafe)).toEqual(taken);
   const refused = ['javascript:alert(1)', 'data:text/html,x', 'file:///a.png', false as const, undefined];
   expect(refused.map(imageUnsafe)).toEqual(refused.map(() => ''));
@@ -125,8 +147,17 @@ describe('date pipes', () => {
     vi.useFakeTimers({ toFake: ['Date'], now: new Date(2020, 4, 13, 22, 30) });
     expect(dates.dateUtcToLocalFromNow(translate, server('2020-05-13 19:30:00'))).toBe('hace 3 horas');
     expect(dates.dateFromNow(translate, '2020-05-16 22:30:00')).toBe('en 3 días');
-    expect(['1990-05-13', '1990-05-14', '1990-12-31'].map((born) => dates.dateAge(translate, born))).toEqual([30, 29, 29]);
-    const days = ['2020-05-14', '2020-05-13', '2020-05-12', '2020-05-10', server('2020-05-13 22:29:00'), server('2020-05-14 00:10:00')];
+    expect(['1990-05-13', '1990-05-14', '1990-12-31'].map((born) => dates.dateAge(translate, born))).toEqual([
+      30, 29, 29,
+    ]);
+    const days = [
+      '2020-05-14',
+      '2020-05-13',
+      '2020-05-12',
+      '2020-05-10',
+      server('2020-05-13 22:29:00'),
+      server('2020-05-14 00:10:00'),
+    ];
     expect(days.map((day) => dates.dateDaysUntilToday(translate, day))).toEqual([
       'COMUN_DATE_IN_DAY',
       'COMUN_DATE_THIS_DAY',
@@ -139,20 +170,77 @@ describe('date pipes', () => {
   });
 
   it('shows all hours of a duration', () => {
-    expect([1.5, 0.1, 2.3, 8, 26, 0, false as const].map(dates.duration)).toEqual(['1:30', '0:6', '2:18', '8:0', '26:0', '--', '--']);
+    expect([1.5, 0.1, 2.3, 8, 26, 0, false as const].map(dates.duration)).toEqual([
+      '1:30',
+      '0:6',
+      '2:18',
+      '8:0',
+      '26:0',
+      '--',
+      '--',
+    ]);
   });
 });
 
 describe('groups', () => {
-  const keys = (values: unknown[], group = groupBy) => group(values.map((v) => ({ v })), 'v').map(({ key, keycount }) => [key, keycount]);
+  const keys = (values: unknown[], group = groupBy) =>
+    group(
+      values.map((v) => ({ v })),
+      'v',
+    ).map(({ key, keycount }) => [key, keycount]);
 
   it.each<[unknown[], unknown[]]>([
-    [['draft', 'done', 'draft'], [['draft', 2], ['done', 1]]],
-    [[[3, 'Quito'], [1, 'Lima'], [3, 'Quito']], [['Quito', 2], ['Lima', 1]]],
-    [[[7, 'Doe, John'], 'Doe, John', [3, 5, 8]], [['Doe, John', 1], ['Doe, John', 1], ['3,5,8', 1]]],
-    [['b', 10, 2, 10], [['2', 1], ['10', 2], ['b', 1]]],
-    [[false, 'a', undefined], [[null, 2], ['a', 1]]],
-    [[{ id: 1, name: 'Ana' }, [{ id: 2, name: 'Ana' }, { id: 3, name: 'Eva' }]], [['Ana', 2]]],
+    [
+      ['draft', 'done', 'draft'],
+      [
+        ['draft', 2],
+        ['done', 1],
+      ],
+    ],
+    [
+      [
+        [3, 'Quito'],
+        [1, 'Lima'],
+        [3, 'Quito'],
+      ],
+      [
+        ['Quito', 2],
+        ['Lima', 1],
+      ],
+    ],
+    [
+      [[7, 'Doe, John'], 'Doe, John', [3, 5, 8]],
+      [
+        ['Doe, John', 1],
+        ['Doe, John', 1],
+        ['3,5,8', 1],
+      ],
+    ],
+    [
+      ['b', 10, 2, 10],
+      [
+        ['2', 1],
+        ['10', 2],
+        ['b', 1],
+      ],
+    ],
+    [
+      [false, 'a', undefined],
+      [
+        [null, 2],
+        ['a', 1],
+      ],
+    ],
+    [
+      [
+        { id: 1, name: 'Ana' },
+        [
+          { id: 2, name: 'Ana' },
+          { id: 3, name: 'Eva' },
+        ],
+      ],
+      [['Ana', 2]],
+    ],
     [['__proto__'], [['__proto__', 1]]],
     [[], []],
   ])('%j', (values, groups) => {
@@ -160,7 +248,11 @@ describe('groups', () => {
   });
 
   it('keeps the records and their order', () => {
-    const records = [{ id: 1, state: 'a' }, { id: 2, state: 'b' }, { id: 3, state: 'a' }];
+    const records = [
+      { id: 1, state: 'a' },
+      { id: 2, state: 'b' },
+      { id: 3, state: 'a' },
+    ];
     const [first] = groupMelvaro(records, 'state');
     expect(first).toEqual({ key: 'a', keycount: 2, list: [records[0], records[2]], groupByKey: 'state' });
     expect(first?.list[0]).toBe(records[0]);

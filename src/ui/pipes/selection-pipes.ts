@@ -18,7 +18,10 @@ const dashes = (value: Code) => (value === false ? '--' : value);
 
 /** Texts of a selection field by their keys. A value that is none of the codes, exactly, shows nothing or what `otherwise` says. */
 export function selection(keys: Keys): (translate: TranslateService, value: Code, options?: Options) => string;
-export function selection(keys: Keys, otherwise: (value: Code) => Code): (translate: TranslateService, value: Code, options?: Options) => Code;
+export function selection(
+  keys: Keys,
+  otherwise: (value: Code) => Code,
+): (translate: TranslateService, value: Code, options?: Options) => Code;
 /* @__NO_SIDE_EFFECTS__ */ // leaves what no page uses out of the bundle
 export function selection(keys: Keys, otherwise: (value: Code) => Code = () => '') {
   return (translate: TranslateService, value: Code, options: Options = {}) =>

@@ -1,4 +1,13 @@
-import { approvalStatus, contractState, eventState, inventoryStatus, invoiceStatus, paymentState, salesStatus, selection } from './selection-pipes';
+import {
+  approvalStatus,
+  contractState,
+  eventState,
+  inventoryStatus,
+  invoiceStatus,
+  paymentState,
+  salesStatus,
+  selection,
+} from './selection-pipes';
 
 /** State texts of the lists that the server groups. */
 export const StatusTool = {

@@ -5,7 +5,9 @@ import { TranslateService } from '@ngx-translate/core';
  * The transform of a pipe whose result depends on the language: `show` runs again only for other arguments or another
  * language. Declare the pipe with `pure: false`, or Angular keeps the first language's text.
  */
-export function translated<A extends unknown[], R>(show: (translate: TranslateService, ...args: A) => R): (...args: A) => R {
+export function translated<A extends unknown[], R>(
+  show: (translate: TranslateService, ...args: A) => R,
+): (...args: A) => R {
   const translate = inject(TranslateService);
   let last: A | undefined;
   let shown: Signal<R>;

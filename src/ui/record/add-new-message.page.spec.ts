@@ -17,15 +17,38 @@ beforeEach(() => {
   vi.clearAllMocks();
   vi.spyOn(console, 'warn').mockImplementation(() => undefined);
   answers = {
-    name_search: () => [[7, 'Ana'], [8, 'Luis']],
-    default_get: () => ({ subject: 'Re: Visa', body: '', is_log: false, model: 'crm.lead', parent_id: false, partner_ids: [], res_id: 5 }),
-    message_get_suggested_recipients: () => ({ 5: [[7, 'Ana', 'Customer'], [false, 'x@example.com', ''], [7, 'Ana', 'Seller'], [9, 'Eva', '']] }),
+    name_search: () => [
+      [7, 'Ana'],
+      [8, 'Luis'],
+    ],
+    default_get: () => ({
+      subject: 'Re: Visa',
+      body: '',
+      is_log: false,
+      model: 'crm.lead',
+      parent_id: false,
+      partner_ids: [],
+      res_id: 5,
+    }),
+    message_get_suggested_recipients: () => ({
+      5: [
+        [7, 'Ana', 'Customer'],
+        [false, 'x@example.com', ''],
+        [7, 'Ana', 'Seller'],
+        [9, 'Eva', ''],
+      ],
+    }),
     create: () => 33,
     send_mail_action: () => false,
   };
   sent = fakeServer(({ params }) => answers[params.method as string]!());
   TestBed.configureTestingModule({
-    providers: [provideIonicAngular(), provideTranslateService(), { provide: Pages, useValue: pages }, { provide: Loadings, useValue: loadings }],
+    providers: [
+      provideIonicAngular(),
+      provideTranslateService(),
+      { provide: Pages, useValue: pages },
+      { provide: Loadings, useValue: loadings },
+    ],
   });
 });
 
@@ -58,9 +81,18 @@ describe('a new message', { timeout: 20_000 }, () => {
     const [create, ...more] = requests('create');
     expect(more).toEqual([]);
     const [values] = create!.args as [object];
-    expect(values).toMatchObject({ body: 'if a &#60; b<br>&#38; "c"', subject: 'Re: Visa', partner_ids: [7, 9], model: 'crm.lead', res_id: 5 });
+    expect(values).toMatchObject({
+      body: 'if a &#60; b<br>&#38; "c"',
+      subject: 'Re: Visa',
+      partner_ids: [7, 9],
+      model: 'crm.lead',
+      res_id: 5,
+    });
     expect(values).not.toHaveProperty('email_from');
-    expect(requests('send_mail_action')[0]!.args).toEqual([[33], expect.objectContaining({ default_model: 'crm.lead', default_res_id: 5 })]);
+    expect(requests('send_mail_action')[0]!.args).toEqual([
+      [33],
+      expect.objectContaining({ default_model: 'crm.lead', default_res_id: 5 }),
+    ]);
   });
 
   it('keeps the typed text when it cannot be sent', async () => {

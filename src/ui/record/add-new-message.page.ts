@@ -44,7 +44,19 @@ type Partner = readonly [id: number, text: string];
 /** A message to chosen people about a record; `NewMessage` opens it. */
 @Component({
   selector: 'app-add-new-message',
-  imports: [ChoiceField, FooterButtons, FormField, IonContent, IonFooter, IonHeader, IonInput, IonTextarea, IonTitle, IonToolbar, TranslatePipe],
+  imports: [
+    ChoiceField,
+    FooterButtons,
+    FormField,
+    IonContent,
+    IonFooter,
+    IonHeader,
+    IonInput,
+    IonTextarea,
+    IonTitle,
+    IonToolbar,
+    TranslatePipe,
+  ],
   templateUrl: './add-new-message.page.html',
 })
 export class AddNewMessagePage implements OnInit {
@@ -83,7 +95,14 @@ export class AddNewMessagePage implements OnInit {
       this.onClick_Dismiss();
       return;
     }
-    this.defaultmsg = { body: '', is_log: false, model: this.model(), parent_id: null, partner_ids: [], res_id: record.id };
+    this.defaultmsg = {
+      body: '',
+      is_log: false,
+      model: this.model(),
+      parent_id: null,
+      partner_ids: [],
+      res_id: record.id,
+    };
     this.get_ids();
   }
 
@@ -114,10 +133,18 @@ export class AddNewMessagePage implements OnInit {
     const args = [[id], { default_res_id: id, default_model: this.model(), uid: this.uid }];
     const params = { model: this.model(), method: 'message_get_suggested_recipients', kwargs: {}, args };
     // without a partner, a suggestion is a mere address, which the composer does not take
-    const answer = await this.odoo.sendRequest<Record<number, (Partner | readonly [false, string])[]>>('/web/dataset/call_kw', params);
-    const partners = (answer[id] ?? []).filter((one): one is Partner => !!one[0]).map(([partner, text]): Partner => [partner, text]);
+    const answer = await this.odoo.sendRequest<Record<number, (Partner | readonly [false, string])[]>>(
+      '/web/dataset/call_kw',
+      params,
+    );
+    const partners = (answer[id] ?? [])
+      .filter((one): one is Partner => !!one[0])
+      .map(([partner, text]): Partner => [partner, text]);
     this.suggested.set(partners);
-    this.message.update((message) => ({ ...message, partnerids: [...new Set([...message.partnerids, ...partners.map(([partner]) => partner)])] }));
+    this.message.update((message) => ({
+      ...message,
+      partnerids: [...new Set([...message.partnerids, ...partners.map(([partner]) => partner)])],
+    }));
   }
 
   private async onClick_SaveMessage(): Promise<void> {
@@ -125,7 +152,13 @@ export class AddNewMessagePage implements OnInit {
       const kwargs = { context: this.context() };
       const composer = await this.odoo.callCreate<number>(COMPOSER, 'create', [this.values()], kwargs);
       const args = [[composer], { ...this.context(), uid: this.uid }];
-      await this.tool.callButton({ model: COMPOSER, method: 'send_mail_action', domain_id: null, context_id: this.uid, args });
+      await this.tool.callButton({
+        model: COMPOSER,
+        method: 'send_mail_action',
+        domain_id: null,
+        context_id: this.uid,
+        args,
+      });
       return true;
     });
     if (sent) this.onClick_Dismiss();

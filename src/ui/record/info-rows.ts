@@ -27,7 +27,13 @@ export interface InfoRow {
     <ion-list>
       @for (row of rows(); track row.label) {
         @if (row.show !== false) {
-          <ion-item class="facts" lines="full" [button]="!!row.tap && !row.also" [detail]="!!row.tap && row.count !== undefined" (click)="!row.also && row.tap?.()">
+          <ion-item
+            class="facts"
+            lines="full"
+            [button]="!!row.tap && !row.also"
+            [detail]="!!row.tap && row.count !== undefined"
+            (click)="!row.also && row.tap?.()"
+          >
             <div class="pair">
               <span class="label">{{ row.label | translate }}</span>
               @if (row.count !== undefined) {
@@ -43,12 +49,19 @@ export interface InfoRow {
               } @else if (row.also) {
                 <span class="both">
                   <button type="button" class="tap value link" (click)="row.tap?.()">{{ row.value }}</button>
-                  <button type="button" class="tap link" [attr.aria-label]="row.also.label | translate" (click)="row.also.tap()">
+                  <button
+                    type="button"
+                    class="tap link"
+                    [attr.aria-label]="row.also.label | translate"
+                    (click)="row.also.tap()"
+                  >
                     <ion-icon [name]="row.also.icon" aria-hidden="true" />
                   </button>
                 </span>
               } @else {
-                <span class="value" [class.link]="row.tap && row.value">{{ row.value || row.value === 0 ? row.value : '--' }}</span>
+                <span class="value" [class.link]="row.tap && row.value">{{
+                  row.value || row.value === 0 ? row.value : '--'
+                }}</span>
               }
             </div>
           </ion-item>
@@ -57,9 +70,17 @@ export interface InfoRow {
     </ion-list>
   `,
   styles: `
-    ion-badge { align-self: center; }
-    .both { display: flex; margin: -12px -12px -12px 0; }
-    .value.tap { padding: 0; font-size: inherit; }
+    ion-badge {
+      align-self: center;
+    }
+    .both {
+      display: flex;
+      margin: -12px -12px -12px 0;
+    }
+    .value.tap {
+      padding: 0;
+      font-size: inherit;
+    }
   `,
 })
 export class InfoRows {

@@ -35,10 +35,17 @@ export interface RecordMessage {
       <ion-list>
         @for (message of messages().rows(); track message.id) {
           <ion-item class="row" lines="full">
-            <app-picture slot="start" size="small" [person]="true" [src]="message.author_avatar && 'data:image/png;base64,' + message.author_avatar" [name]="message.author_id && message.author_id[1]" />
+            <app-picture
+              slot="start"
+              size="small"
+              [person]="true"
+              [src]="message.author_avatar && 'data:image/png;base64,' + message.author_avatar"
+              [name]="message.author_id && message.author_id[1]"
+            />
             <div class="text">
-              <b>{{ message.author_id && message.author_id[1] }}</b
-              >&ngsp;<span class="tiny">{{ message.create_date ?? message.date | dateUtcToLocalFromNow }}</span>
+              <b>{{ message.author_id && message.author_id[1] }}</b>&ngsp;<span class="tiny">{{
+                message.create_date ?? message.date | dateUtcToLocalFromNow
+              }}</span>
               @if (message.subtype_id) {
                 &ngsp;<span class="state">{{ message.subtype_id[1] }}</span>
               }
@@ -59,7 +66,8 @@ export interface RecordMessage {
     }
   `,
   // the button for a new message floats over the end
-  styles: ':host { display: block; padding-bottom: 88px } app-picture { display: block; align-self: start; margin: 12px 12px 0 0 }',
+  styles:
+    ':host { display: block; padding-bottom: 88px } app-picture { display: block; align-self: start; margin: 12px 12px 0 0 }',
 })
 export class RecordMessages {
   readonly messages = input.required<PagedRows<RecordMessage>>();

@@ -60,14 +60,20 @@ export class RecordOpener {
   }
 
   /** The page tells when the read fails; when there is no such record, the page goes again. */
-  private async showThenRead<T extends object>(turn: number, opening: Opening<T>, id: number, from: OpenedFrom): Promise<void> {
+  private async showThenRead<T extends object>(
+    turn: number,
+    opening: Opening<T>,
+    id: number,
+    from: OpenedFrom,
+  ): Promise<void> {
     const { datas, config, row = datas?.find((shown) => shown.id === id) ?? { id } } = from;
     const coming = this.coming(opening, id, from);
     const { front } = this.stacks;
     const { depth } = front;
     await opening.open(this.pages, row as T, PagsTool.getListofPages(datas ?? []), config, coming);
     const { top } = front;
-    const isHere = () => turn === this.last && front === this.stacks.front && front.depth === depth + 1 && front.top === top;
+    const isHere = () =>
+      turn === this.last && front === this.stacks.front && front.depth === depth + 1 && front.top === top;
     const leave = async (): Promise<void> => {
       await this.pages.close();
       await this.loadings.showError();
@@ -79,19 +85,29 @@ export class RecordOpener {
     const record = opening.read(this.odoo, id).then((found) => found && this.complete(found, opening.related));
     return {
       record,
-      itemsPages: record.then((found) => (found ? this.neighbours(opening, found, from.datas, from.config) : [])).catch(() => []),
+      itemsPages: record
+        .then((found) => (found ? this.neighbours(opening, found, from.datas, from.config) : []))
+        .catch(() => []),
       again: () => this.coming(opening, id, from),
     };
   }
 
   /** The overlay can be closed before the answer is there: whoever has gone elsewhere meanwhile stays there. */
-  private async readThenShow<T extends object>(turn: number, opening: Opening<T>, id: number, { datas, config }: OpenedFrom): Promise<void> {
+  private async readThenShow<T extends object>(
+    turn: number,
+    opening: Opening<T>,
+    id: number,
+    { datas, config }: OpenedFrom,
+  ): Promise<void> {
     const waiting = this.loadings.showLoading().then((overlay) => ({ overlay, isHere: this.place() }));
     let finish: () => unknown = () => this.loadings.showError();
     try {
       const record = await opening.read(this.odoo, id);
       if (record) {
-        const [itemsPages] = await Promise.all([this.neighbours(opening, record, datas, config), this.complete(record, opening.related)]);
+        const [itemsPages] = await Promise.all([
+          this.neighbours(opening, record, datas, config),
+          this.complete(record, opening.related),
+        ]);
         finish = () => opening.open(this.pages, record, itemsPages, config);
       }
     } catch (error) {
@@ -116,7 +132,12 @@ export class RecordOpener {
   }
 
   /** A page without arrows is better than no page. */
-  private async neighbours<T extends object>(opening: Opening<T>, record: T, datas: OpenedFrom['datas'], config?: string): Promise<number[]> {
+  private async neighbours<T extends object>(
+    opening: Opening<T>,
+    record: T,
+    datas: OpenedFrom['datas'],
+    config?: string,
+  ): Promise<number[]> {
     try {
       return PagsTool.getListofPages(datas ?? (await opening.neighbours?.(this.odoo, record, config)) ?? []);
     } catch (error) {

@@ -14,11 +14,23 @@ import type { RecordStep } from './record-step';
     @let position = step().position();
     @if (count) {
       <nav class="pager" [attr.aria-label]="'COMUN_RECORDS' | translate">
-        <button type="button" class="tap" [disabled]="position < 2" [attr.aria-label]="'COMUN_PREVIOUS' | translate" (click)="step().step(false)">
+        <button
+          type="button"
+          class="tap"
+          [disabled]="position < 2"
+          [attr.aria-label]="'COMUN_PREVIOUS' | translate"
+          (click)="step().step(false)"
+        >
           <ion-icon name="chevron-back-outline" aria-hidden="true" />
         </button>
         <span class="note" aria-live="polite">{{ position }}/{{ count }}</span>
-        <button type="button" class="tap" [disabled]="!position || position === count" [attr.aria-label]="'COMUN_NEXT' | translate" (click)="step().step(true)">
+        <button
+          type="button"
+          class="tap"
+          [disabled]="!position || position === count"
+          [attr.aria-label]="'COMUN_NEXT' | translate"
+          (click)="step().step(true)"
+        >
           <ion-icon name="chevron-forward-outline" aria-hidden="true" />
         </button>
       </nav>

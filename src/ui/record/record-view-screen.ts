@@ -26,13 +26,45 @@ import type { RecordData, RecordSegment, RecordView } from './record-view';
 
 @Component({
   selector: 'app-record-view',
-  imports: [CurrencyPipe, FooterButtons, InfoRows, IonContent, IonFab, IonFabButton, IonFooter, IonHeader, IonIcon, IonLabel, IonList, IonSegment, IonSegmentButton, ListRowItem, ListState, PageBar, OfflineBar, Picture, RecordMessages, RecordPager, TranslatePipe],
+  imports: [
+    CurrencyPipe,
+    FooterButtons,
+    InfoRows,
+    IonContent,
+    IonFab,
+    IonFabButton,
+    IonFooter,
+    IonHeader,
+    IonIcon,
+    IonLabel,
+    IonList,
+    IonSegment,
+    IonSegmentButton,
+    ListRowItem,
+    ListState,
+    PageBar,
+    OfflineBar,
+    Picture,
+    RecordMessages,
+    RecordPager,
+    TranslatePipe,
+  ],
   templateUrl: './record-view-screen.html',
   styles: `
-    :host { display: contents; }
-    h1 { display: flex; align-items: center; gap: 12px; }
-    .section { margin-bottom: 0; }
-    .none { padding: 0 16px 16px; }
+    :host {
+      display: contents;
+    }
+    h1 {
+      display: flex;
+      align-items: center;
+      gap: 12px;
+    }
+    .section {
+      margin-bottom: 0;
+    }
+    .none {
+      padding: 0 16px 16px;
+    }
   `,
 })
 export class RecordViewScreen<T extends RecordData> {
@@ -43,9 +75,14 @@ export class RecordViewScreen<T extends RecordData> {
     const { data, options, segment, segments } = this.record();
     const record = data();
     if (!record) return undefined;
-    const chosen: Partial<RecordSegment<T>> = segment() === 'info' ? { items: () => [options.rows(record, this.translate)], sections: options.sections } : (segments().find(({ title }) => title === segment()) ?? {});
+    const chosen: Partial<RecordSegment<T>> =
+      segment() === 'info'
+        ? { items: () => [options.rows(record, this.translate)], sections: options.sections }
+        : (segments().find(({ title }) => title === segment()) ?? {});
     const items = chosen.items?.(record, this.translate) ?? [];
-    const sections = (chosen.sections ?? []).map(({ rows, ...section }) => ({ ...section, rows: rows(record, this.translate) })).filter(({ rows, empty }) => rows.length || empty);
+    const sections = (chosen.sections ?? [])
+      .map(({ rows, ...section }) => ({ ...section, rows: rows(record, this.translate) }))
+      .filter(({ rows, empty }) => rows.length || empty);
     return { head: options.head(record, this.translate), items, sections };
   });
   protected readonly asItIs = (row: ListRow): ListRow => row;

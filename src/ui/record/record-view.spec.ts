@@ -18,10 +18,21 @@ let host: HTMLElement;
 let asked: { id: number; answer: (record?: Lead) => Promise<unknown> }[];
 
 function make(options: Partial<RecordOptions<Lead>> = {}): RecordView<Lead> {
-  const read = (_: unknown, id: number) => new Promise<Lead | undefined>((resolve) => asked.push({ id, answer: (record) => (resolve(record), settle()) }));
+  const read = (_: unknown, id: number) =>
+    new Promise<Lead | undefined>((resolve) => asked.push({ id, answer: (record) => (resolve(record), settle()) }));
   const data = signal({ id: 1, name: 'one' });
   return TestBed.runInInjectionContext(
-    () => new RecordView<Lead>({ title: '', data, itemsPages: signal([1, 2]), reading: { read }, reread: 'shown again', head: ({ name }) => ({ name }), rows: () => [], ...options }),
+    () =>
+      new RecordView<Lead>({
+        title: '',
+        data,
+        itemsPages: signal([1, 2]),
+        reading: { read },
+        reread: 'shown again',
+        head: ({ name }) => ({ name }),
+        rows: () => [],
+        ...options,
+      }),
   );
 }
 

@@ -94,7 +94,9 @@ export class RecordView<T extends RecordData> {
   );
   readonly segment = signal('info');
   readonly working = new OneAtATime();
-  readonly title = computed(() => (typeof this.options.title === 'function' ? this.options.title() : this.options.title));
+  readonly title = computed(() =>
+    typeof this.options.title === 'function' ? this.options.title() : this.options.title,
+  );
   readonly segments = computed(() => (this.options.segments ?? []).filter(({ show }) => show?.() ?? true));
   readonly buttons = computed(() => {
     const record = this.data();

@@ -12,7 +12,11 @@ const read = vi.fn<(id: number, shown?: Row) => Promise<Row | undefined>>();
 const settled = () => new Promise((resolve) => setTimeout(resolve));
 const whole = (id: number): Row => ({ id, name: `Whole ${id}` });
 const failure = () => Promise.reject(new Error('gone'));
-const coming = (record: Promise<Row | undefined>, ids: number[] = [], again = () => coming(record, ids)): Coming<Row> => ({ record, itemsPages: Promise.resolve(ids), again });
+const coming = (
+  record: Promise<Row | undefined>,
+  ids: number[] = [],
+  again = () => coming(record, ids),
+): Coming<Row> => ({ record, itemsPages: Promise.resolve(ids), again });
 
 let shown: ShownRecord<Row>;
 const state = () => [shown.state(), shown.record()?.name, shown.step.position(), shown.step.ids().length];
@@ -20,7 +24,11 @@ const state = () => [shown.state(), shown.record()?.name, shown.step.position(),
 beforeEach(() => {
   vi.resetAllMocks();
   vi.spyOn(console, 'warn').mockImplementation(() => undefined);
-  const loadings = { showLoading: () => Promise.resolve({}), dismissLoading: () => Promise.resolve(null), showError: vi.fn() };
+  const loadings = {
+    showLoading: () => Promise.resolve({}),
+    dismissLoading: () => Promise.resolve(null),
+    showError: vi.fn(),
+  };
   TestBed.configureTestingModule({ providers: [{ provide: Loadings, useValue: loadings }] });
   shown = TestBed.runInInjectionContext(() => new ShownRecord<Row>(read));
 });

@@ -23,7 +23,11 @@ export class ShownRecord<T extends { readonly id: number }> {
   }
 
   /** Without `coming`, the record is whole or has to be read here. */
-  open(record: T, ids: readonly number[], { coming, whole = false }: { coming?: Coming<T>; whole?: boolean } = {}): void {
+  open(
+    record: T,
+    ids: readonly number[],
+    { coming, whole = false }: { coming?: Coming<T>; whole?: boolean } = {},
+  ): void {
     this.record.set(record);
     this.step.start(record.id, ids);
     if (coming) this.follow(coming);

@@ -3,7 +3,17 @@ export type Tone = 'info' | 'success' | 'warning' | 'danger';
 const STATES: Readonly<Record<Tone, readonly string[]>> = {
   info: ['sent', 'toapprove', 'sale', 'purchase', 'assigned', 'qualified', 'negotiation'],
   success: ['approved', 'open', 'done', 'won', 'paid', 'offer_confirm'],
-  warning: ['pending', 'new', 'proposition', 'confirmed', 'waiting', 'partially_available', 'offer', 'on_hold', 'wait_confirmation'],
+  warning: [
+    'pending',
+    'new',
+    'proposition',
+    'confirmed',
+    'waiting',
+    'partially_available',
+    'offer',
+    'on_hold',
+    'wait_confirmation',
+  ],
   danger: ['cancel', 'lost'],
 };
 
