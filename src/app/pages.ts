@@ -103,6 +103,15 @@ export const PAGES = {
   EventEditPage: () => import('../office/events/event-edit.page').then((file) => file.EventEditPage),
   EventPage: () => import('../office/events/event.page').then((file) => file.EventPage),
   EventViewPage: () => import('../office/events/event-view.page').then((file) => file.EventViewPage),
+  // plans
+  // office: sales
+  // office: contracts and sales invoices
+  // office: accounting
+  // office: purchases
+  // office: inventory
+  // office: approvals
+  // office: helpdesk
+  // office: projects
 } satisfies PageTable;
 
 /** Names that have no screen yet. Opening one is logged and changes nothing. */

@@ -45,7 +45,7 @@ it('shows another value and another language at once', async () => {
   const page = fixture.nativeElement as HTMLElement;
   const text = async () => {
     await fixture.whenStable();
-    return page.querySelector('p')?.textContent;
+    return page.querySelector('p')?.textContent.trim();
   };
   expect(await text()).toBe('Pedido|mayo|--|COMUN_NO');
   expect(page.querySelector('img')?.src).toBe('data:image/*;charset=utf-8;base64,AAAA');
