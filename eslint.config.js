@@ -18,10 +18,28 @@ const OFFICE = 'crm partners events sales contracts accounting purchases invento
   ' ',
 );
 
-const IONIC = {
-  regex: '^@ionic/angular(/lazy)?$',
+// What would make the first load heavier.
+const IONIC = [
+  {
+    regex: '^@ionic/angular(/lazy)?$',
+    message:
+      "Import by component path, such as '@ionic/angular/ion-list': the short import loads every component at the start.",
+  },
+  {
+    regex: '^@ionic/angular/provide$',
+    message:
+      "Use provideIonic of navigation/provide-ionic: this one brings Angular's router (26 KiB), which is unused.",
+  },
+  {
+    regex: '^@ionic/angular/ion-back-button$',
+    message: "Use BackButton of ui/page/back-button: this one brings Angular's router (26 KiB), which is unused.",
+  },
+];
+const OVERLAYS = {
+  regex: '^@ionic/angular/(alert|loading|modal|popover)-controller$',
+  allowTypeImports: true,
   message:
-    "Import by component path, such as '@ionic/angular/ion-list': the short import loads every component at the start.",
+    'Use Loadings, Pages or injectOverlays of navigation/: they keep the overlays (31 KiB) out of the first load.',
 };
 const SIDEWAYS = 'No area imports another: open its page by name, or move what both need down to records/ or ui/.';
 
@@ -70,7 +88,7 @@ export default tseslint.config(
     rules: {
       'import-x/no-cycle': ['error', { ignoreExternal: true, allowUnsafeDynamicCyclicDependency: true }],
       'import-x/no-restricted-paths': ['error', { basePath: import.meta.dirname, zones }],
-      '@typescript-eslint/no-restricted-imports': ['error', { patterns: [IONIC] }],
+      '@typescript-eslint/no-restricted-imports': ['error', { patterns: [...IONIC, OVERLAYS] }],
       '@angular-eslint/component-class-suffix': 'off',
     },
   },
@@ -85,6 +103,10 @@ export default tseslint.config(
     // the type of the table of pages makes opening a page by name safe
     files: ['src/navigation/page-names.ts'],
     rules: { 'import-x/no-restricted-paths': 'off', 'import-x/no-cycle': 'off' },
+  },
+  {
+    files: ['src/navigation/overlays.ts', 'src/**/*.spec.ts'],
+    rules: { '@typescript-eslint/no-restricted-imports': ['error', { patterns: IONIC }] },
   },
   {
     files: ['demo-server/**/*.spec.ts'],

@@ -1,7 +1,6 @@
 import { bootstrapApplication } from '@angular/platform-browser';
 import { provideAppInitializer, provideBrowserGlobalErrorListeners, inject } from '@angular/core';
 import { type FormFieldBinding, provideSignalFormsConfig } from '@angular/forms/signals';
-import { provideIonicAngular } from '@ionic/angular/provide';
 import { iosTransitionAnimation, isPlatform } from '@ionic/core/components';
 import { provideTranslateService } from '@ngx-translate/core';
 import './account/login.page'; // part of the first load: most visits begin there
@@ -9,6 +8,7 @@ import { MyApp, prepare, startPage } from './app/my-app';
 import { PAGES } from './app/pages';
 import { Texts, readTexts } from './app/texts';
 import { PAGE_TABLE, type PageTable, START_PAGE } from './navigation/page-names';
+import { provideIonic } from './navigation/provide-ionic';
 import { LocalConfigProvider, shownLanguage, storageKeyLang, storageKeyUser } from './storage/local-config';
 
 // What the first screen needs is asked for now, and arrives while the app is being set up.
@@ -22,10 +22,9 @@ const touched = (field: FormFieldBinding) => field.state().touched();
 void bootstrapApplication(MyApp, {
   providers: [
     provideBrowserGlobalErrorListeners(),
-    provideIonicAngular({
+    provideIonic({
       mode: 'md',
       backButtonText: '',
-      useSetInputAPI: true,
       swipeBackEnabled: ios,
       ...(ios && { navAnimation: iosTransitionAnimation }),
     }),

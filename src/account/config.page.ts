@@ -1,5 +1,4 @@
 import { Component, inject } from '@angular/core';
-import { IonBackButton } from '@ionic/angular/ion-back-button';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -16,13 +15,14 @@ import { Pages } from '../navigation/pages';
 import { OdooProvider } from '../server/odoo-provider';
 import { LocalConfigProvider, shownLanguage } from '../storage/local-config';
 import { User } from '../session/user';
+import { BackButton } from '../ui/page/back-button';
 
 const SERVER_CODES = { es: 'es_ES', en: 'en_US' };
 
 @Component({
   selector: 'app-config',
   imports: [
-    IonBackButton,
+    BackButton,
     IonButton,
     IonButtons,
     IonContent,

@@ -1,5 +1,4 @@
 import { Component, inject } from '@angular/core';
-import { IonBackButton } from '@ionic/angular/ion-back-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFab } from '@ionic/angular/ion-fab';
@@ -27,6 +26,7 @@ import {
 import { openOutside } from '../device/outside';
 import { type ShareWay, share } from '../device/share';
 import { Loadings } from '../navigation/loadings';
+import { BackButton } from '../ui/page/back-button';
 import { Logo } from '../ui/page/logo';
 import { mailAddress, networks, phoneNumber, site } from './contact';
 
@@ -50,7 +50,7 @@ const SHARE_WAYS: { way: ShareWay; name: string; icon: string }[] = [
 @Component({
   selector: 'app-info',
   imports: [
-    IonBackButton,
+    BackButton,
     IonButtons,
     IonContent,
     IonFab,

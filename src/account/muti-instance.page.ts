@@ -1,5 +1,4 @@
 import { Component, inject, signal } from '@angular/core';
-import { IonBackButton } from '@ionic/angular/ion-back-button';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -18,12 +17,13 @@ import { addOutline, cloudOutline, flashOutline, personOutline, trashOutline } f
 import { Pages } from '../navigation/pages';
 import { MultiInstances } from '../storage/multi-instances';
 import { SignIn } from '../session/sign-in';
+import { BackButton } from '../ui/page/back-button';
 
 /** Accounts on several servers, one tap away from each other. */
 @Component({
   selector: 'app-muti-instance',
   imports: [
-    IonBackButton,
+    BackButton,
     IonButton,
     IonButtons,
     IonContent,

@@ -1,6 +1,5 @@
 import { Component, inject, signal, viewChild } from '@angular/core';
 import { FormField, form, required, validate } from '@angular/forms/signals';
-import { IonBackButton } from '@ionic/angular/ion-back-button';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonCheckbox } from '@ionic/angular/ion-checkbox';
@@ -10,6 +9,7 @@ import { IonInput } from '@ionic/angular/ion-input';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
 import { Pages } from '../navigation/pages';
+import { BackButton } from '../ui/page/back-button';
 import { AccountRequest } from './account-request';
 import { email } from './email-rule';
 import { PasswordField } from './password-field';
@@ -21,7 +21,7 @@ import { User } from '../session/user';
   selector: 'app-signup',
   imports: [
     FormField,
-    IonBackButton,
+    BackButton,
     IonButton,
     IonButtons,
     IonCheckbox,

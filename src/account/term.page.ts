@@ -1,5 +1,4 @@
 import { Component, inject, resource } from '@angular/core';
-import { IonBackButton } from '@ionic/angular/ion-back-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
@@ -8,12 +7,13 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
 import { LocalConfigProvider, shownLanguage } from '../storage/local-config';
 import { ListState } from '../ui/list/list-state';
+import { BackButton } from '../ui/page/back-button';
 
 const VERSIONS = { es: () => import('./term.es'), en: () => import('./term.en') };
 
 @Component({
   selector: 'app-term',
-  imports: [IonBackButton, IonButtons, IonContent, IonHeader, IonTitle, IonToolbar, ListState, TranslatePipe],
+  imports: [BackButton, IonButtons, IonContent, IonHeader, IonTitle, IonToolbar, ListState, TranslatePipe],
   templateUrl: './term.page.html',
   styleUrl: './term.page.scss',
 })

@@ -6,6 +6,7 @@ import { onPhone, ready } from '../device/platform';
 import { startPush } from '../device/push';
 import { hideSplashScreen } from '../device/splash-screen';
 import { styleStatusBar } from '../device/status-bar';
+import { injectOverlays } from '../navigation/inject-overlays';
 import { Pages } from '../navigation/pages';
 
 /** Most visits of a browser begin at an address of the app's own, such as "/" or "/term", which names no record. */
@@ -19,6 +20,7 @@ export class StartUp {
   private readonly injector = inject(Injector);
   private readonly notifications = inject(NotificationProvider);
   private readonly pages = inject(Pages);
+  private readonly overlays = injectOverlays();
 
   async run(): Promise<void> {
     // First of all: a browser's address changes as soon as the first page is there.
@@ -26,6 +28,7 @@ export class StartUp {
     await ready();
     void styleStatusBar();
     void hideSplashScreen();
+    this.overlays().catch(logged('Overlays')); // now, so that an alert can still be shown when the line is gone
     badgeState().then(({ supported }) => console.log('App icon badge:', supported), logged('App icon badge'));
     if (onPhone()) this.startPush().catch(logged('Push messages'));
   }

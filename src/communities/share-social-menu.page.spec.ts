@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
-import { provideIonicAngular } from '@ionic/angular/provide';
 import { provideTranslateService } from '@ngx-translate/core';
+import { provideIonic } from '../navigation/provide-ionic';
 import { LocalConfigProvider } from '../storage/local-config';
 import { OrvaneCommunityShareSocialMenuPage } from './share-social-menu.page';
 
@@ -9,7 +9,7 @@ it.each([
   ['https://legal.example.com', 'lawyer/ana-7', 'https://legal.example.com/website/share/lawyer/ana-7'],
   ['https://legal.example.com/', false, 'https://legal.example.com'],
 ])('on %s, %s is shared as %s', async (server, website_url, link) => {
-  TestBed.configureTestingModule({ providers: [provideIonicAngular(), provideTranslateService()] });
+  TestBed.configureTestingModule({ providers: [provideIonic(), provideTranslateService()] });
   vi.spyOn(TestBed.inject(LocalConfigProvider), 'getServer').mockReturnValue(server);
   const open = vi.spyOn(window, 'open').mockReturnValue(null);
   const fixture = TestBed.createComponent(OrvaneCommunityShareSocialMenuPage);

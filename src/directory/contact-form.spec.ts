@@ -1,8 +1,8 @@
 import { type Type } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { provideIonicAngular } from '@ionic/angular/provide';
 import { provideTranslateService } from '@ngx-translate/core';
 import { Pages } from '../navigation/pages';
+import { provideIonic } from '../navigation/provide-ionic';
 import { fakeServer, unreachable } from '../server/fake-server';
 import { Loadings } from '../navigation/loadings';
 import { eventually } from '../testing/eventually';
@@ -19,7 +19,7 @@ beforeEach(() => {
   loadings.alert.mockResolvedValue({ closed: new Promise<void>((resolve) => (confirm = resolve)) });
   TestBed.configureTestingModule({
     providers: [
-      provideIonicAngular(),
+      provideIonic(),
       provideTranslateService(),
       { provide: Pages, useValue: pages },
       { provide: Loadings, useValue: loadings },

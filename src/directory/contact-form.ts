@@ -1,6 +1,5 @@
 import { Component, type OnInit, computed, inject, input, signal } from '@angular/core';
 import { FormField, form, hidden, required } from '@angular/forms/signals';
-import { IonBackButton } from '@ionic/angular/ion-back-button';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -20,6 +19,7 @@ import type { Many2one } from '../server/types';
 import { LocalConfigProvider } from '../storage/local-config';
 import { Loadings } from '../navigation/loadings';
 import { OneAtATime } from '../navigation/one-at-a-time';
+import { BackButton } from '../ui/page/back-button';
 import { Picture } from '../ui/page/picture';
 
 type Field = 'subject' | 'email' | 'comment';
@@ -51,7 +51,7 @@ export interface ContactOptions {
   selector: 'app-contact-form',
   imports: [
     FormField,
-    IonBackButton,
+    BackButton,
     IonButton,
     IonButtons,
     IonContent,

@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
-import { provideIonicAngular } from '@ionic/angular/provide';
 import { provideTranslateService } from '@ngx-translate/core';
 import { Pages } from '../navigation/pages';
+import { provideIonic } from '../navigation/provide-ionic';
 import { fakeServer, type Sent, unreachable } from '../server/fake-server';
 import { LocalConfigProvider, storageKeyFlag_QuotationDetailUpdate } from '../storage/local-config';
 import { Loadings } from '../navigation/loadings';
@@ -31,7 +31,7 @@ beforeEach(() => {
   sent = fakeServer(({ url }) => answers[new URL(url).pathname.replace('//', '/')]!());
   TestBed.configureTestingModule({
     providers: [
-      provideIonicAngular(),
+      provideIonic(),
       provideTranslateService(),
       { provide: Pages, useValue: pages },
       { provide: Loadings, useValue: loadings },

@@ -1,6 +1,5 @@
 import { Component, type OnInit, computed, inject, input, signal } from '@angular/core';
 import { FormField, form } from '@angular/forms/signals';
-import { IonBackButton } from '@ionic/angular/ion-back-button';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -15,6 +14,7 @@ import type { Many2one } from '../server/types';
 import { LocalConfigProvider, storageKeyFlag_QuotationDetailUpdate } from '../storage/local-config';
 import { ListState } from '../ui/list/list-state';
 import { OneAtATime } from '../navigation/one-at-a-time';
+import { BackButton } from '../ui/page/back-button';
 import { GetDataOfferContact, type Offer, type OfferedService } from './get-data-offer-contact';
 
 /** A sale order with its lines, as the client's views of offers hold it. */
@@ -27,7 +27,7 @@ interface OfferedOrder {
   selector: 'app-contact-offer',
   imports: [
     FormField,
-    IonBackButton,
+    BackButton,
     IonButton,
     IonButtons,
     IonContent,

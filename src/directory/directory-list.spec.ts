@@ -1,7 +1,7 @@
 import type { Type } from '@angular/core';
 import { type ComponentFixture, TestBed } from '@angular/core/testing';
-import { provideIonicAngular } from '@ionic/angular/provide';
 import { provideTranslateService } from '@ngx-translate/core';
+import { provideIonic } from '../navigation/provide-ionic';
 import { AdsControl } from '../session/ads-control';
 import { Pages } from '../navigation/pages';
 import { fakeServer, type Sent } from '../server/fake-server';
@@ -52,7 +52,7 @@ beforeEach(() => {
   vi.resetAllMocks();
   TestBed.configureTestingModule({
     providers: [
-      provideIonicAngular({}),
+      provideIonic(),
       provideTranslateService(),
       { provide: AdsControl, useValue: { createAds: vi.fn() } },
       { provide: Choices, useValue: { ask } },

@@ -1,6 +1,5 @@
 import { CurrencyPipe } from '@angular/common';
 import { Component, type OnInit, computed, inject, input, linkedSignal } from '@angular/core';
-import { IonBackButton } from '@ionic/angular/ion-back-button';
 import { IonBadge } from '@ionic/angular/ion-badge';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
@@ -19,6 +18,7 @@ import { imageAddress } from '../server/image-address';
 import { LocalConfigProvider } from '../storage/local-config';
 import { FollowButton } from '../records/votes/follow-button';
 import { ListState } from '../ui/list/list-state';
+import { BackButton } from '../ui/page/back-button';
 import { OfflineBar } from '../ui/page/offline-bar';
 import { DEFAULT_COVER, ProfileHead, coverAddress } from '../records/partners/profile-head';
 import { ProviderCard } from '../records/providers/provider-card';
@@ -36,7 +36,7 @@ import { type ProviderRecord, recordsOf } from './provider-records';
   imports: [
     CurrencyPipe,
     FollowButton,
-    IonBackButton,
+    BackButton,
     IonBadge,
     IonButton,
     IonButtons,

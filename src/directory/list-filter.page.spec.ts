@@ -1,8 +1,8 @@
 import { type ComponentFixture, TestBed } from '@angular/core/testing';
 import { By } from '@angular/platform-browser';
-import { provideIonicAngular } from '@ionic/angular/provide';
 import { provideTranslateService } from '@ngx-translate/core';
 import { Pages } from '../navigation/pages';
+import { provideIonic } from '../navigation/provide-ionic';
 import { fakeServer, unreachable } from '../server/fake-server';
 import { ChoiceField } from '../ui/form/choice-field';
 import { ListFilterPage } from './list-filter.page';
@@ -66,7 +66,7 @@ beforeEach(() => {
   vi.resetAllMocks();
   localStorage.clear();
   TestBed.configureTestingModule({
-    providers: [provideIonicAngular({}), provideTranslateService(), { provide: Pages, useValue: { close } }],
+    providers: [provideIonic(), provideTranslateService(), { provide: Pages, useValue: { close } }],
   });
   places();
 });

@@ -1,11 +1,11 @@
 import { Component, inject } from '@angular/core';
-import { IonBackButton } from '@ionic/angular/ion-back-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
+import { BackButton } from '../ui/page/back-button';
 import { MenuButton } from '../ui/page/menu-button';
 import { onEnter } from '../navigation/on-enter';
 import type { PageName } from '../navigation/page-names';
@@ -30,7 +30,7 @@ const LISTS: Readonly<Record<keyof AccountCounts, readonly [label: string, page:
   selector: 'app-myaccount',
   imports: [
     InfoRows,
-    IonBackButton,
+    BackButton,
     IonButtons,
     IonContent,
     IonHeader,

@@ -1,7 +1,7 @@
 import { type ComponentFixture, TestBed } from '@angular/core/testing';
-import { provideIonicAngular } from '@ionic/angular/provide';
 import { provideTranslateService } from '@ngx-translate/core';
 import { SERVER_DATETIME, dayjs } from '../dates';
+import { provideIonic } from '../navigation/provide-ionic';
 import { EventCalendar } from './event-calendar';
 
 let page: ComponentFixture<EventCalendar>;
@@ -20,7 +20,7 @@ const event = (name: string, days: number, from: string, until: string, lasts = 
 
 async function show(...events: object[]): Promise<void> {
   TestBed.configureTestingModule({
-    providers: [provideIonicAngular(), provideTranslateService({ fallbackLang: 'en', lang: 'en' })],
+    providers: [provideIonic(), provideTranslateService({ fallbackLang: 'en', lang: 'en' })],
   });
   page = TestBed.createComponent(EventCalendar);
   page.componentRef.setInput('events', events);

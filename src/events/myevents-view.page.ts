@@ -1,5 +1,4 @@
 import { Component, type OnInit, computed, inject, input } from '@angular/core';
-import { IonBackButton } from '@ionic/angular/ion-back-button';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -24,6 +23,7 @@ import { LocalConfigProvider } from '../storage/local-config';
 import { ticketPrice } from '../records/events/event-facts';
 import { EventHead } from '../records/events/event-head';
 import { EventSeats } from '../records/events/event-seats';
+import { BackButton } from '../ui/page/back-button';
 import { type InfoRow, InfoRows } from '../ui/record/info-rows';
 import { type ListRow, ListRowItem } from '../ui/list/list-row';
 import { OfflineBar } from '../ui/page/offline-bar';
@@ -49,7 +49,7 @@ const addressOf = (place: EventAddress | undefined): string =>
     EventHead,
     EventSeats,
     InfoRows,
-    IonBackButton,
+    BackButton,
     IonButton,
     IonButtons,
     IonContent,

@@ -1,6 +1,6 @@
 import { type ComponentFixture, TestBed } from '@angular/core/testing';
-import { provideIonicAngular } from '@ionic/angular/provide';
 import { provideTranslateService } from '@ngx-translate/core';
+import { provideIonic } from '../navigation/provide-ionic';
 import { User } from '../session/user';
 import { dayjs } from '../dates';
 import { OnClickEvents } from '../records/link-router';
@@ -42,7 +42,7 @@ beforeEach(async () => {
   sent = fakeServer(() => Response.json({ items: [], pager: { total: 0, page_count: 0 }, search_count: 0 }));
   TestBed.configureTestingModule({
     providers: [
-      provideIonicAngular(),
+      provideIonic(),
       provideTranslateService(),
       { provide: Choices, useValue: { ask } },
       { provide: OnClickEvents, useValue: {} },

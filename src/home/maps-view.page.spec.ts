@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
-import { provideIonicAngular } from '@ionic/angular/provide';
 import { provideTranslateService } from '@ngx-translate/core';
+import { provideIonic } from '../navigation/provide-ionic';
 import { fakeServer, unreachable } from '../server/fake-server';
 import { eventually } from '../testing/eventually';
 import { doGeocode, getPositionByAddress } from './geocoder';
@@ -27,7 +27,7 @@ beforeEach(() => {
   // markers out of sight are left out, and here nothing has a size
   vi.spyOn(HTMLElement.prototype, 'clientWidth', 'get').mockReturnValue(390);
   vi.spyOn(HTMLElement.prototype, 'clientHeight', 'get').mockReturnValue(800);
-  TestBed.configureTestingModule({ providers: [provideIonicAngular(), provideTranslateService()] });
+  TestBed.configureTestingModule({ providers: [provideIonic(), provideTranslateService()] });
 });
 
 it('marks the given point and says where it is, whatever else is given', async () => {

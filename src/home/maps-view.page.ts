@@ -8,7 +8,6 @@ import {
   input,
   viewChild,
 } from '@angular/core';
-import { IonBackButton } from '@ionic/angular/ion-back-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFab } from '@ionic/angular/ion-fab';
@@ -22,6 +21,7 @@ import { addIcons } from 'ionicons';
 import { locateOutline } from 'ionicons/icons';
 import { config_kml } from '../config';
 import { type Place, currentPosition } from '../device/position';
+import { BackButton } from '../ui/page/back-button';
 import { doGeocode, getPositionByAddress } from './geocoder';
 import type { PlacesMap, Store } from './places-map';
 
@@ -29,7 +29,7 @@ import type { PlacesMap, Store } from './places-map';
 @Component({
   selector: 'app-maps-view',
   imports: [
-    IonBackButton,
+    BackButton,
     IonButtons,
     IonContent,
     IonFab,

@@ -1,5 +1,4 @@
 import { Component, inject, signal } from '@angular/core';
-import { IonBackButton } from '@ionic/angular/ion-back-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonIcon } from '@ionic/angular/ion-icon';
@@ -10,13 +9,14 @@ import { cameraOutline, scanOutline } from 'ionicons/icons';
 import { scanCode } from '../device/qr';
 import { OnClickEvents } from '../records/link-router';
 import { Pages } from '../navigation/pages';
+import { BackButton } from '../ui/page/back-button';
 import { Logo } from '../ui/page/logo';
 import { ProblemBoxComponent } from '../ui/page/problem-box';
 
 /** Reads a QR code and opens the record that it links to. The camera's picture lies behind the app. */
 @Component({
   selector: 'app-qr-scan',
-  imports: [IonBackButton, IonButtons, IonHeader, IonIcon, IonToolbar, Logo, ProblemBoxComponent, TranslatePipe],
+  imports: [BackButton, IonButtons, IonHeader, IonIcon, IonToolbar, Logo, ProblemBoxComponent, TranslatePipe],
   templateUrl: './qr-scan.page.html',
   styleUrl: './qr-scan.page.scss',
   host: { '[class.scanning]': '!failed()' },

@@ -1,5 +1,4 @@
 import { Component, type OnInit, computed, inject, input, linkedSignal, signal } from '@angular/core';
-import { IonBackButton } from '@ionic/angular/ion-back-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
@@ -17,6 +16,7 @@ import { LocalConfigProvider } from '../storage/local-config';
 import { Choices } from '../ui/form/choices';
 import { ListState } from '../ui/list/list-state';
 import { ListTools, filterTool } from '../ui/list/list-tools';
+import { BackButton } from '../ui/page/back-button';
 import { OfflineBar } from '../ui/page/offline-bar';
 import { PagedRows } from '../ui/list/paged-rows';
 import { Picture } from '../ui/page/picture';
@@ -31,7 +31,7 @@ interface Section extends Category {
 @Component({
   selector: 'app-search',
   imports: [
-    IonBackButton,
+    BackButton,
     IonButtons,
     IonContent,
     IonHeader,

@@ -1,5 +1,4 @@
 import { Component, computed, inject, input, signal, viewChild } from '@angular/core';
-import { IonBackButton } from '@ionic/angular/ion-back-button';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -13,6 +12,7 @@ import { addIcons } from 'ionicons';
 import { happyOutline, personAddOutline } from 'ionicons/icons';
 import type { Channel } from '../session/user';
 import { Pages } from '../navigation/pages';
+import { BackButton } from '../ui/page/back-button';
 import { OfflineBar } from '../ui/page/offline-bar';
 import { ChatLine } from './chat-line';
 import { type ChatMessage, Conversation } from './conversation';
@@ -25,7 +25,7 @@ import { MessageLog } from './message-log';
   imports: [
     ChatLine,
     EmojiPickerComponent,
-    IonBackButton,
+    BackButton,
     IonButton,
     IonButtons,
     IonContent,

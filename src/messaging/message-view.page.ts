@@ -1,5 +1,4 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
-import { IonBackButton } from '@ionic/angular/ion-back-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
@@ -16,6 +15,7 @@ import { onEnter } from '../navigation/on-enter';
 import { Pages } from '../navigation/pages';
 import { OdooProvider } from '../server/odoo-provider';
 import { nameOf } from '../server/types';
+import { BackButton } from '../ui/page/back-button';
 import { type InfoRow, InfoRows } from '../ui/record/info-rows';
 import { OfflineBar } from '../ui/page/offline-bar';
 import { dateUtcToLocal } from '../ui/pipes/date-pipes';
@@ -28,7 +28,7 @@ import { type MessageRecord, messageViewModel } from './message.fields';
   selector: 'app-message-view',
   imports: [
     InfoRows,
-    IonBackButton,
+    BackButton,
     IonButtons,
     IonContent,
     IonHeader,

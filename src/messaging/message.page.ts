@@ -1,5 +1,4 @@
 import { Component, inject, input, signal, viewChild } from '@angular/core';
-import { IonBackButton } from '@ionic/angular/ion-back-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
@@ -9,6 +8,7 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
 import { Pages } from '../navigation/pages';
 import type { SearchResult } from '../server/types';
+import { BackButton } from '../ui/page/back-button';
 import { OfflineBar } from '../ui/page/offline-bar';
 import { ChatLine } from './chat-line';
 import { Conversation } from './conversation';
@@ -29,7 +29,7 @@ export interface ChannelRecord {
   selector: 'app-message',
   imports: [
     ChatLine,
-    IonBackButton,
+    BackButton,
     IonButtons,
     IonContent,
     IonFooter,

@@ -1,5 +1,4 @@
 import { Component, ElementRef, effect, input, model, viewChild } from '@angular/core';
-import { IonBackButton } from '@ionic/angular/ion-back-button';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonIcon } from '@ionic/angular/ion-icon';
@@ -11,6 +10,7 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { closeOutline, searchOutline } from 'ionicons/icons';
+import { BackButton } from '../ui/page/back-button';
 import { MenuButton } from '../ui/page/menu-button';
 
 export interface MessengerSegment {
@@ -23,7 +23,7 @@ export interface MessengerSegment {
 @Component({
   selector: 'app-messenger-bar',
   imports: [
-    IonBackButton,
+    BackButton,
     IonButton,
     IonButtons,
     IonIcon,

@@ -1,5 +1,4 @@
 import { Component, inject, input } from '@angular/core';
-import { IonBackButton } from '@ionic/angular/ion-back-button';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -14,6 +13,7 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { mailOpenOutline, notifications, notificationsOutline } from 'ionicons/icons';
+import { BackButton } from '../ui/page/back-button';
 import { MenuButton } from '../ui/page/menu-button';
 import { NeedLoginComponent } from '../records/need-login';
 import { imageAddress } from '../server/image-address';
@@ -33,7 +33,7 @@ import { wordsOf } from './words';
   selector: 'app-notification-list',
   imports: [
     DateUtcToLocalFromNowPipe,
-    IonBackButton,
+    BackButton,
     IonButton,
     IonButtons,
     IonContent,

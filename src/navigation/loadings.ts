@@ -1,7 +1,6 @@
 import { Injectable, inject } from '@angular/core';
-import { AlertController } from '@ionic/angular/alert-controller';
-import { LoadingController } from '@ionic/angular/loading-controller';
 import { TranslateService } from '@ngx-translate/core';
+import { injectOverlays } from './inject-overlays';
 
 interface Overlay {
   dismiss(): Promise<boolean>;
@@ -17,13 +16,13 @@ const text = (value: unknown): string => (typeof value === 'string' ? value : ''
 /** The loading overlay and the alerts of every screen. */
 @Injectable({ providedIn: 'root' })
 export class Loadings {
-  private readonly overlays = inject(LoadingController);
-  private readonly alerts = inject(AlertController);
+  private readonly overlays = injectOverlays();
   private readonly translate = inject(TranslateService);
 
   /** A tap outside closes the overlay, unless the request must not be followed by another. */
   async showLoading(message = 'COMUN_LOADING_DATA', backdropDismiss = true): Promise<Overlay> {
-    const overlay = await this.overlays.create({ message: this.translate.instant(message) as string, backdropDismiss });
+    const { loadings } = await this.overlays();
+    const overlay = await loadings.create({ message: this.translate.instant(message) as string, backdropDismiss });
     await overlay.present();
     return overlay;
   }
@@ -42,7 +41,8 @@ export class Loadings {
 
   /** An alert with one button. Keys are translated, all else is shown as it stands, never as markup. */
   async alert(message: string, header?: string, button = 'OK'): Promise<{ closed: Promise<unknown> }> {
-    const alert = await this.alerts.create({
+    const { alerts } = await this.overlays();
+    const alert = await alerts.create({
       ...(header && { header: this.translate.instant(header) as string }),
       message: message && (this.translate.instant(message) as string),
       buttons: [this.translate.instant(button) as string],
@@ -58,7 +58,8 @@ export class Loadings {
       { text: text('COMUN_BTN_CANCEL'), role: 'cancel' },
       { text: text('COMUN_BTN_OK'), role: 'ok' },
     ];
-    const alert = await this.alerts.create({ header: text(header), message: text(message), buttons });
+    const { alerts } = await this.overlays();
+    const alert = await alerts.create({ header: text(header), message: text(message), buttons });
     await alert.present();
     return (await alert.onDidDismiss()).role === 'ok';
   }

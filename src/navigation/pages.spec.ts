@@ -1,6 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { ModalController } from '@ionic/angular/modal-controller';
-import { PopoverController } from '@ionic/angular/popover-controller';
+import { Overlays } from './overlays';
 import { PAGE_TABLE, START_PAGE } from './page-names';
 import { Pages } from './pages';
 
@@ -18,8 +17,7 @@ it('a popover that is tapped twice while its code is loading opens once, and aga
     providers: [
       { provide: PAGE_TABLE, useValue: { WallItemOptionPage: load } },
       { provide: START_PAGE, useValue: () => 'LoginPage' },
-      { provide: ModalController, useValue: {} },
-      { provide: PopoverController, useValue: { create } },
+      { provide: Overlays, useValue: { popovers: { create } } },
     ],
   });
   const tap = () => TestBed.inject(Pages).popover('WallItemOptionPage', new Event('click'));

@@ -1,6 +1,5 @@
 import { Injectable, inject } from '@angular/core';
-import { ModalController } from '@ionic/angular/modal-controller';
-import { PopoverController } from '@ionic/angular/popover-controller';
+import { injectOverlays } from './inject-overlays';
 import { PAGE_TABLE, START_PAGE, type PageName, type PageParams, type PageTable } from './page-names';
 import { Stacks } from './stacks';
 import { type Step, Trail } from './trail';
@@ -19,8 +18,7 @@ export class Pages {
   private readonly table = inject(PAGE_TABLE);
   private readonly stacks = inject(Stacks);
   private readonly trail = inject(Trail);
-  private readonly modals = inject(ModalController);
-  private readonly popovers = inject(PopoverController);
+  private readonly controllers = injectOverlays();
   private readonly startPage = inject(START_PAGE);
   private readonly overlays: Overlay[] = [];
   private readonly opening = new Set<PageName>();
@@ -47,16 +45,17 @@ export class Pages {
 
   /** Resolves with what the page hands to `close`, or undefined. */
   window<N extends PageName>(name: N, params: PageParams<N> = {} as PageParams<N>): Promise<unknown> {
-    return this.show(name, () =>
-      this.modals.create({ component: WindowFrame, componentProps: { page: name, params } }),
+    return this.show(name, async () =>
+      (await this.controllers()).modals.create({ component: WindowFrame, componentProps: { page: name, params } }),
     );
   }
 
   /** A small page at the place that was tapped. */
   popover<N extends PageName>(name: N, event: Event, params: PageParams<N> = {} as PageParams<N>): Promise<unknown> {
-    return this.show(name, async (load) =>
-      this.popovers.create({ component: await load(), componentProps: params, event }),
-    );
+    return this.show(name, async (load) => {
+      const [{ popovers }, component] = await Promise.all([this.controllers(), load()]);
+      return popovers.create({ component, componentProps: params, event });
+    });
   }
 
   /** Leaves the page in front: back to the one beneath, or the window closes with the result. */

@@ -1,8 +1,8 @@
 import type { Type } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { provideIonicAngular } from '@ionic/angular/provide';
 import { provideTranslateService } from '@ngx-translate/core';
 import { Pages } from '../navigation/pages';
+import { provideIonic } from '../navigation/provide-ionic';
 import { fakeServer, type Sent, unreachable } from '../server/fake-server';
 import { OdooProvider } from '../server/odoo-provider';
 import { db } from '../storage/database';
@@ -32,7 +32,7 @@ beforeEach(async () => {
   localStorage.clear();
   await (await db()).clear('odooData');
   TestBed.configureTestingModule({
-    providers: [provideIonicAngular(), provideTranslateService(), { provide: Pages, useValue: pages }],
+    providers: [provideIonic(), provideTranslateService(), { provide: Pages, useValue: pages }],
   });
   await TestBed.inject(LocalConfigProvider).setPass('secret');
 });

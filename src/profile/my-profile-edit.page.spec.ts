@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
-import { provideIonicAngular } from '@ionic/angular/provide';
 import { provideTranslateService } from '@ngx-translate/core';
 import { Pages } from '../navigation/pages';
+import { provideIonic } from '../navigation/provide-ionic';
 import { fakeServer } from '../server/fake-server';
 import { Loadings } from '../navigation/loadings';
 import { MyProfileEditPage } from './my-profile-edit.page';
@@ -13,7 +13,7 @@ it.each([true, false])('the page closes only when the server has saved: %s', asy
   vi.clearAllMocks();
   TestBed.configureTestingModule({
     providers: [
-      provideIonicAngular(),
+      provideIonic(),
       provideTranslateService(),
       { provide: Pages, useValue: pages },
       { provide: Loadings, useValue: loadings },

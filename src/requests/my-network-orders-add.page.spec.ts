@@ -1,8 +1,8 @@
 import { TestBed } from '@angular/core/testing';
-import { provideIonicAngular } from '@ionic/angular/provide';
 import { provideTranslateService } from '@ngx-translate/core';
 import { dayjs } from '../dates';
 import { Pages } from '../navigation/pages';
+import { provideIonic } from '../navigation/provide-ionic';
 import { fakeServer, refusal, type Sent } from '../server/fake-server';
 import { Loadings } from '../navigation/loadings';
 import { MyNetworkOrdersAddPage } from './my-network-orders-add.page';
@@ -21,7 +21,7 @@ beforeEach(() => {
   });
   TestBed.configureTestingModule({
     providers: [
-      provideIonicAngular(),
+      provideIonic(),
       provideTranslateService(),
       { provide: Pages, useValue: pages },
       { provide: Loadings, useValue: loadings },

@@ -1,5 +1,4 @@
 import { Component, type OnInit, inject, input, linkedSignal, signal } from '@angular/core';
-import { IonBackButton } from '@ionic/angular/ion-back-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
@@ -12,6 +11,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { imageOutline } from 'ionicons/icons';
 import { CommunicationProvider } from '../session/communication-provider';
+import { BackButton } from '../ui/page/back-button';
 import { MenuButton } from '../ui/page/menu-button';
 import { RecoveryPositionAfterLogin } from '../records/recovery-position';
 import { SignIn } from '../session/sign-in';
@@ -32,7 +32,7 @@ import { RequestCard } from '../records/requests/request-card';
 @Component({
   selector: 'app-tab1',
   imports: [
-    IonBackButton,
+    BackButton,
     IonButtons,
     IonContent,
     IonHeader,

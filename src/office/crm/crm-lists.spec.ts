@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
-import { provideIonicAngular } from '@ionic/angular/provide';
 import { provideTranslateService } from '@ngx-translate/core';
 import { Pages } from '../../navigation/pages';
+import { provideIonic } from '../../navigation/provide-ionic';
 import { fakeServer, type Sent } from '../../server/fake-server';
 import { eventually } from '../../testing/eventually';
 import { ActivityPage } from './activity.page';
@@ -14,7 +14,7 @@ beforeEach(() => {
   vi.clearAllMocks();
   sent = fakeServer(() => ({ length: 0, records: [] }));
   TestBed.configureTestingModule({
-    providers: [provideIonicAngular(), provideTranslateService(), { provide: Pages, useValue: pages }],
+    providers: [provideIonic(), provideTranslateService(), { provide: Pages, useValue: pages }],
   });
 });
 

@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
-import { provideIonicAngular } from '@ionic/angular/provide';
 import { provideTranslateService } from '@ngx-translate/core';
 import { Pages } from '../../navigation/pages';
+import { provideIonic } from '../../navigation/provide-ionic';
 import { RecordOpener } from '../../ui/record/record-opener';
 import { fakeServer, type Sent } from '../../server/fake-server';
 import { LocalConfigProvider, storageKeyFlag_QuotationDetailUpdate } from '../../storage/local-config';
@@ -36,7 +36,7 @@ beforeEach(() => {
   sent = fakeServer(({ params }) => answers[params.method as string]);
   TestBed.configureTestingModule({
     providers: [
-      provideIonicAngular(),
+      provideIonic(),
       provideTranslateService(),
       { provide: Pages, useValue: pages },
       { provide: Loadings, useValue: loadings },

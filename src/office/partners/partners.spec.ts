@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
-import { provideIonicAngular } from '@ionic/angular/provide';
 import { provideTranslateService } from '@ngx-translate/core';
 import { Pages } from '../../navigation/pages';
+import { provideIonic } from '../../navigation/provide-ionic';
 import { Stacks } from '../../navigation/stacks';
 import { fakeServer } from '../../server/fake-server';
 import { db } from '../../storage/database';
@@ -42,7 +42,7 @@ beforeEach(async () => {
   fiscal = {};
   TestBed.configureTestingModule({
     providers: [
-      provideIonicAngular(),
+      provideIonic(),
       provideTranslateService(),
       { provide: Pages, useValue: pages },
       { provide: Choices, useValue: choices },

@@ -1,11 +1,11 @@
 import { TestBed } from '@angular/core/testing';
-import { provideIonicAngular } from '@ionic/angular/provide';
 import { provideTranslateService } from '@ngx-translate/core';
+import { provideIonic } from '../../navigation/provide-ionic';
 import { WriteLine } from './write-line';
 
 it('sends what was written once, keeps it when that fails, and what was written meanwhile', async () => {
   vi.spyOn(console, 'warn').mockImplementation(() => undefined);
-  TestBed.configureTestingModule({ providers: [provideIonicAngular(), provideTranslateService()] });
+  TestBed.configureTestingModule({ providers: [provideIonic(), provideTranslateService()] });
   const answers: { resolve(): void; reject(error: Error): void }[] = [];
   const send = vi.fn((_: string) => new Promise<void>((resolve, reject) => answers.push({ resolve, reject })));
   const line = TestBed.createComponent(WriteLine);

@@ -1,9 +1,9 @@
 import { Component, signal } from '@angular/core';
 import { type ComponentFixture, TestBed } from '@angular/core/testing';
 import { FormField, form } from '@angular/forms/signals';
-import { provideIonicAngular } from '@ionic/angular/provide';
 import { provideTranslateService } from '@ngx-translate/core';
 import { Pages } from '../../navigation/pages';
+import { provideIonic } from '../../navigation/provide-ionic';
 import { eventually } from '../../testing/eventually';
 import { ChoiceField } from './choice-field';
 import type { Option } from './choice-window';
@@ -56,11 +56,7 @@ function search(text: string): void {
 
 beforeEach(async () => {
   TestBed.configureTestingModule({
-    providers: [
-      provideIonicAngular({ animated: false, useSetInputAPI: true }),
-      provideTranslateService(),
-      { provide: Pages, useValue: {} },
-    ],
+    providers: [provideIonic({ animated: false }), provideTranslateService(), { provide: Pages, useValue: {} }],
   });
   fixture = TestBed.createComponent(Editor);
   document.body.append(fixture.nativeElement as Node);

@@ -1,7 +1,7 @@
 import { Component, DestroyRef, ElementRef, computed, inject, input, model, output, signal } from '@angular/core';
 import type { FormValueControl } from '@angular/forms/signals';
 import { IonSelect } from '@ionic/angular/ion-select';
-import { ModalController } from '@ionic/angular/modal-controller';
+import { injectOverlays } from '../../navigation/inject-overlays';
 import { Trail } from '../../navigation/trail';
 import { ChoiceWindow, type Option, type Options } from './choice-window';
 
@@ -58,7 +58,7 @@ export class ChoiceField implements FormValueControl<Value> {
 
   private readonly destroyRef = inject(DestroyRef);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  private readonly modals = inject(ModalController);
+  private readonly overlays = injectOverlays();
   private readonly trail = inject(Trail);
   private readonly picked = signal<readonly Option[]>([]);
   private readonly texts = computed(() => {
@@ -103,7 +103,8 @@ export class ChoiceField implements FormValueControl<Value> {
     this.focus(); // where the window gives the focus back
     const multiple = isList(this.value());
     const label = this.label().replace(/ \*$/, '');
-    const window: HTMLIonModalElement = await this.modals.create({
+    const { modals } = await this.overlays();
+    const window: HTMLIonModalElement = await modals.create({
       component: ChoiceWindow,
       htmlAttributes: { 'aria-label': label },
       componentProps: {

@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
-import { AlertController } from '@ionic/angular/alert-controller';
 import { provideTranslateService } from '@ngx-translate/core';
+import { Overlays } from '../../navigation/overlays';
 import { Choices } from './choices';
 
 const choices = [
@@ -17,7 +17,7 @@ it('opens one list for two quick taps, and again when that one is closed', async
     }),
   );
   TestBed.configureTestingModule({
-    providers: [provideTranslateService(), { provide: AlertController, useValue: { create } }],
+    providers: [provideTranslateService(), { provide: Overlays, useValue: { alerts: { create } } }],
   });
   const ask = () => TestBed.inject(Choices).ask('', choices, [], false);
 

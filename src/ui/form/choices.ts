@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
-import { AlertController } from '@ionic/angular/alert-controller';
 import { TranslateService } from '@ngx-translate/core';
+import { injectOverlays } from '../../navigation/inject-overlays';
 
 export interface Choice {
   /** Identifies the choice within its list. */
@@ -12,7 +12,7 @@ export interface Choice {
 /** Lets the user pick from a short list. */
 @Injectable({ providedIn: 'root' })
 export class Choices {
-  private readonly alerts = inject(AlertController);
+  private readonly overlays = injectOverlays();
   private readonly translate = inject(TranslateService);
   private opening = false;
 
@@ -38,7 +38,8 @@ export class Choices {
     multiple: boolean,
   ): Promise<HTMLIonAlertElement> {
     const text = (key: string) => this.translate.instant(key) as string;
-    const alert = await this.alerts.create({
+    const { alerts } = await this.overlays();
+    const alert = await alerts.create({
       header: text(title),
       cssClass: 'choices',
       inputs: choices.map(({ value, name }) => ({

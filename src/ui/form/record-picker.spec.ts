@@ -1,8 +1,8 @@
 import type { Type } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { provideIonicAngular } from '@ionic/angular/provide';
 import { provideTranslateService } from '@ngx-translate/core';
 import { Pages } from '../../navigation/pages';
+import { provideIonic } from '../../navigation/provide-ionic';
 import { fakeServer, type Sent, unreachable } from '../../server/fake-server';
 import { OdooProvider } from '../../server/odoo-provider';
 import { db } from '../../storage/database';
@@ -36,7 +36,7 @@ beforeEach(() => {
   sent = fakeServer(({ params }) => ({ length: people.length, records: people.slice(0, params.limit as number) }));
   TestBed.configureTestingModule({
     providers: [
-      provideIonicAngular(),
+      provideIonic(),
       provideTranslateService(),
       { provide: Pages, useValue: pages },
       { provide: Choices, useValue: { ask: () => Promise.resolve([2]) } },

@@ -1,5 +1,4 @@
 import { Component, type OnInit, computed, inject, input, signal } from '@angular/core';
-import { IonBackButton } from '@ionic/angular/ion-back-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
@@ -13,6 +12,7 @@ import { ArrayTool } from '../../server/array-tool';
 import { OdooProvider } from '../../server/odoo-provider';
 import type { Domain, SearchResult } from '../../server/types';
 import { LocalConfigProvider } from '../../storage/local-config';
+import { BackButton } from '../page/back-button';
 import { type Choice, Choices } from './choices';
 import { ListState } from '../list/list-state';
 import { ListTools, orderTool } from '../list/list-tools';
@@ -62,7 +62,7 @@ function holdsAll(record: object, words: readonly string[]): boolean {
 @Component({
   selector: 'app-record-picker',
   imports: [
-    IonBackButton,
+    BackButton,
     IonButtons,
     IonContent,
     IonHeader,

@@ -1,5 +1,4 @@
 import { Component, input } from '@angular/core';
-import { IonBackButton } from '@ionic/angular/ion-back-button';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonIcon } from '@ionic/angular/ion-icon';
@@ -8,6 +7,7 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { addOutline, checkmarkOutline, createOutline } from 'ionicons/icons';
+import { BackButton } from './back-button';
 import { MenuButton } from './menu-button';
 
 export interface BarButton {
@@ -42,7 +42,7 @@ export const saveButton = (tap: () => unknown): BarButton => ({
 /** Top of a screen: the way back or the side menu, the title, and what can be done here. */
 @Component({
   selector: 'app-page-bar',
-  imports: [IonBackButton, IonButton, IonButtons, IonIcon, IonTitle, IonToolbar, MenuButton, TranslatePipe],
+  imports: [BackButton, IonButton, IonButtons, IonIcon, IonTitle, IonToolbar, MenuButton, TranslatePipe],
   template: `
     <ion-toolbar>
       <ion-buttons slot="start">

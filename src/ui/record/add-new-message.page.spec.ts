@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
-import { provideIonicAngular } from '@ionic/angular/provide';
 import { provideTranslateService } from '@ngx-translate/core';
 import { Pages } from '../../navigation/pages';
+import { provideIonic } from '../../navigation/provide-ionic';
 import { fakeServer, refusal, type Sent } from '../../server/fake-server';
 import { eventually } from '../../testing/eventually';
 import { AddNewMessagePage } from './add-new-message.page';
@@ -44,7 +44,7 @@ beforeEach(() => {
   sent = fakeServer(({ params }) => answers[params.method as string]!());
   TestBed.configureTestingModule({
     providers: [
-      provideIonicAngular(),
+      provideIonic(),
       provideTranslateService(),
       { provide: Pages, useValue: pages },
       { provide: Loadings, useValue: loadings },
