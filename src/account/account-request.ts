@@ -10,11 +10,12 @@ export class AccountRequest {
   private readonly loadings = inject(Loadings);
   private readonly sending = new OneAtATime();
 
-  /** Whether the server did what was asked. */
-  async send(overlay: string, request: () => Promise<unknown>): Promise<boolean> {
-    const failed = () => this.loadings.alert('LOGIN_MSG_ERROR_DB', 'COMUN_DIALOG_ERROR_TITLE');
-    const reply = await this.sending.run(async () => ({ answer: await request() }), { text: overlay, failed });
-    if (reply && reply.answer !== true) await this.loadings.alert(String(reply.answer));
-    return reply?.answer === true;
+  /** `done` follows when the server did what was asked. */
+  async send(overlay: string, request: () => Promise<unknown>, done: () => Promise<unknown>): Promise<void> {
+    await this.sending.run(request, {
+      text: overlay,
+      failed: () => this.loadings.alert('LOGIN_MSG_ERROR_DB', 'COMUN_DIALOG_ERROR_TITLE'),
+      done: (answer) => (answer === true ? done() : this.loadings.alert(String(answer))),
+    });
   }
 }

@@ -7,7 +7,7 @@ import { IonInput } from '@ionic/angular/ion-input';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
-import { Pages } from '../navigation/pages';
+import { ThisPage } from '../navigation/this-page';
 import { MultiInstances } from '../storage/multi-instances';
 import { type FooterButton, FooterButtons } from '../ui/page/footer-buttons';
 import { PasswordField } from './password-field';
@@ -37,7 +37,7 @@ export class AddInstancesPage {
     { text: 'COMUN_BTN_CANCEL', handler: () => this.dismiss() },
     { text: 'COMUN_BTN_SAVE', disabled: !Object.values(this.data()).some(Boolean), handler: () => this.onClick_Ok() },
   ]);
-  private readonly pages = inject(Pages);
+  private readonly page = inject(ThisPage);
   private readonly signIn = inject(SignIn);
 
   /** Whoever begins to type an address need not type its scheme. */
@@ -51,11 +51,14 @@ export class AddInstancesPage {
   private async onClick_Ok(): Promise<void> {
     const { username, server, user, pass: password } = this.data();
     const instance = Object.assign(new MultiInstances(username), { server, user, password });
-    const id = await this.signIn.tryOut({ server, user, password }, () => instance.save());
-    if (id) this.dismiss();
+    await this.signIn.tryOut(
+      { server, user, password },
+      () => instance.save(),
+      () => this.page.close(false),
+    );
   }
 
   private dismiss(): void {
-    void this.pages.close(false);
+    void this.page.close(false);
   }
 }

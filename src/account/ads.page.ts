@@ -2,7 +2,8 @@ import { Component, inject, input } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { TranslatePipe } from '@ngx-translate/core';
 import { openOutside } from '../device/outside';
-import { Pages } from '../navigation/pages';
+import { OneAtATime } from '../navigation/one-at-a-time';
+import { ThisPage } from '../navigation/this-page';
 import { type Ad, AdsControl } from '../session/ads-control';
 
 /** A sponsor's ad over the whole screen; a tap beside it closes it. */
@@ -32,7 +33,8 @@ import { type Ad, AdsControl } from '../session/ads-control';
 export class AdsPage {
   readonly adsData = input<Ad>();
   private readonly ads = inject(AdsControl);
-  private readonly pages = inject(Pages);
+  private readonly page = inject(ThisPage);
+  private readonly following = new OneAtATime();
 
   ionViewDidEnter(): void {
     if (!this.adsData()) this.dismiss();
@@ -43,12 +45,15 @@ export class AdsPage {
   }
 
   protected clickAds({ id, url }: Ad): void {
-    this.ads.setViewAds(id).catch((error: unknown) => console.warn('AdsPage.clickAds:', error));
-    if (/^https?:/i.test(url)) void openOutside(url);
-    this.dismiss();
+    const follow = async () => {
+      this.ads.setViewAds(id).catch((error: unknown) => console.warn('AdsPage.clickAds:', error));
+      if (/^https?:/i.test(url)) void openOutside(url);
+      await this.page.close();
+    };
+    void this.following.run(follow, { text: null });
   }
 
   protected dismiss(): void {
-    void this.pages.close();
+    void this.page.close();
   }
 }

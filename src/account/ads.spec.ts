@@ -1,19 +1,27 @@
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import { Pages } from '../navigation/pages';
+import { ThisPage } from '../navigation/this-page';
 import { fakeServer, unreachable } from '../server/fake-server';
 import { LocalConfigProvider } from '../storage/local-config';
 import { AdsControl } from '../session/ads-control';
 import { AdsPage } from './ads.page';
 
 const ad = { id: 4, display_name: 'Café de la Plaza', url: 'https://example.com/cafe' };
-const pages = { window: vi.fn(), close: vi.fn() };
+const pages = { window: vi.fn() };
+const thisPage = { close: vi.fn() };
 
 beforeEach(() => {
   localStorage.clear();
   vi.clearAllMocks();
   vi.spyOn(console, 'warn').mockImplementation(() => undefined);
-  TestBed.configureTestingModule({ providers: [provideTranslateService(), { provide: Pages, useValue: pages }] });
+  TestBed.configureTestingModule({
+    providers: [
+      provideTranslateService(),
+      { provide: Pages, useValue: pages },
+      { provide: ThisPage, useValue: thisPage },
+    ],
+  });
 });
 
 describe('AdsControl', () => {
@@ -55,19 +63,20 @@ describe('AdsPage', () => {
     ['https://example.com/cafe', 1],
     ['javascript:alert(1)', 0],
     ['tel:+593100555010', 0],
-  ])('a tap reports the click, opens web addresses alone and closes without waiting: %s', (url, opened) => {
+  ])('a double tap reports one click, opens web addresses alone and closes without waiting: %s', (url, opened) => {
     const sent = fakeServer(() => new Promise(() => undefined));
     const fixture = TestBed.createComponent(AdsPage);
     fixture.componentRef.setInput('adsData', { ...ad, url });
     fixture.detectChanges();
     (fixture.nativeElement as HTMLElement).querySelector<HTMLElement>('.card')?.click();
+    (fixture.nativeElement as HTMLElement).querySelector<HTMLElement>('.card')?.click();
     expect(open).toHaveBeenCalledTimes(opened);
     expect(sent.map(({ params }) => params)).toEqual([{ ad_id: 4 }]);
-    expect(pages.close).toHaveBeenCalledOnce();
+    expect(thisPage.close).toHaveBeenCalledOnce();
   });
 
   it('closes at once without an ad', () => {
     TestBed.createComponent(AdsPage).componentInstance.ionViewDidEnter();
-    expect(pages.close).toHaveBeenCalledOnce();
+    expect(thisPage.close).toHaveBeenCalledOnce();
   });
 });

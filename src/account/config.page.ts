@@ -11,7 +11,7 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { checkmarkOutline } from 'ionicons/icons';
-import { Pages } from '../navigation/pages';
+import { ThisPage } from '../navigation/this-page';
 import { OdooProvider } from '../server/odoo-provider';
 import { LocalConfigProvider, shownLanguage } from '../storage/local-config';
 import { User } from '../session/user';
@@ -40,7 +40,7 @@ const SERVER_CODES = { es: 'es_ES', en: 'en_US' };
 export class ConfigPage {
   private readonly config = inject(LocalConfigProvider);
   private readonly odoo = inject(OdooProvider);
-  private readonly pages = inject(Pages);
+  private readonly page = inject(ThisPage);
   private readonly user = inject(User);
   protected readonly server = this.config.getServer();
   protected readonly lang = shownLanguage(this.config.getLang());
@@ -57,6 +57,6 @@ export class ConfigPage {
   protected onClick_Save(): void {
     this.config.setServer(this.server);
     this.odoo.setOdooServer(this.server);
-    void this.pages.close();
+    void this.page.close();
   }
 }

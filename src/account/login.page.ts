@@ -87,16 +87,22 @@ export class LoginPage {
     event.preventDefault();
     const { login, name } = this.registerForm().value();
     if (!this.registerForm().valid()) return;
-    const done = await this.request.send('LOGIN_MSG_LOADINGREGISTER', () => this.user.register(login, name));
-    if (done) await this.tellAndGoBack('LOGIN_REGISTER_MSG');
+    await this.request.send(
+      'LOGIN_MSG_LOADINGREGISTER',
+      () => this.user.register(login, name),
+      () => this.tellAndGoBack('LOGIN_REGISTER_MSG'),
+    );
   }
 
   protected async onClick_DoResetPassword(event: Event): Promise<void> {
     event.preventDefault();
     const { login } = this.resetPasswordForm().value();
     if (!this.resetPasswordForm().valid()) return;
-    const done = await this.request.send('LOGIN_RESETPASS_LOADDING', () => this.user.getResetPass(login));
-    if (done) await this.tellAndGoBack('LOGIN_REGISTER_RESETPASS_MSG');
+    await this.request.send(
+      'LOGIN_RESETPASS_LOADDING',
+      () => this.user.getResetPass(login),
+      () => this.tellAndGoBack('LOGIN_REGISTER_RESETPASS_MSG'),
+    );
   }
 
   protected open(page: 'SignupPage' | 'TermPage' | 'InfoPage' | 'ConfigPage'): void {

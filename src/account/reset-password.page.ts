@@ -9,7 +9,7 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { checkmarkCircleOutline } from 'ionicons/icons';
-import { Pages } from '../navigation/pages';
+import { ThisPage } from '../navigation/this-page';
 import { Loadings } from '../navigation/loadings';
 import { OneAtATime } from '../navigation/one-at-a-time';
 import { AccountRequest } from './account-request';
@@ -38,7 +38,7 @@ export class ResetPasswordPage implements OnInit {
   });
 
   private readonly loadings = inject(Loadings);
-  private readonly pages = inject(Pages);
+  private readonly page = inject(ThisPage);
   private readonly signIn = inject(SignIn);
   private readonly user = inject(User);
   private readonly checking = new OneAtATime();
@@ -50,17 +50,18 @@ export class ResetPasswordPage implements OnInit {
 
   ngOnInit(): void {
     if (this.token()) void this.init();
-    else void this.pages.close();
+    else void this.page.close();
   }
 
   protected async onClick_ResetPass(event: Event): Promise<void> {
     event.preventDefault();
     const { password, confirm_password } = this.registerForm().value();
     if (!this.registerForm().valid() || password !== confirm_password) return;
-    const done = await this.request.send('COMUN_LOADING_DATA', () =>
-      this.user.resetPass(password, confirm_password, this.token()),
+    await this.request.send(
+      'COMUN_LOADING_DATA',
+      () => this.user.resetPass(password, confirm_password, this.token()),
+      () => this.signIn.signIn({ user: this.email(), password }, { language: false }),
     );
-    if (done) await this.signIn.signIn({ user: this.email(), password }, { language: false });
   }
 
   private async init(): Promise<void> {
@@ -68,7 +69,7 @@ export class ResetPasswordPage implements OnInit {
     const account = await this.checking.run(() => this.user.getTokenInfo(this.token()), { failed });
     if (account?.error) {
       await this.loadings.alert(account.error, 'COMUN_DIALOG_ERROR_TITLE');
-      await this.pages.close();
+      await this.page.close();
     } else if (account) {
       this.email.set(account.login ?? '');
       this.name.set(account.name ?? '');

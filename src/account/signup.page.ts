@@ -58,10 +58,11 @@ export class SignupPage {
     event.preventDefault();
     if (!this.registerForm().valid()) return;
     const { mail, user, password } = this.registerForm().value();
-    const done = await this.request.send('LOGIN_MSG_LOADINGREGISTER', () =>
-      this.user.registerPassword(mail, user, password),
+    await this.request.send(
+      'LOGIN_MSG_LOADINGREGISTER',
+      () => this.user.registerPassword(mail, user, password),
+      () => this.signIn.signIn({ user: mail, password }),
     );
-    if (done) await this.signIn.signIn({ user: mail, password });
   }
 
   protected onClick_Term(): void {

@@ -8,7 +8,8 @@ import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
-import { Pages } from '../navigation/pages';
+import { restart } from '../navigation/restart';
+import { ThisPage } from '../navigation/this-page';
 import { OdooProvider } from '../server/odoo-provider';
 import { Users } from '../storage/users';
 import { OneAtATime } from '../navigation/one-at-a-time';
@@ -40,14 +41,15 @@ export class UserEditPage {
   protected readonly saving = new OneAtATime();
 
   private readonly odoo = inject(OdooProvider);
-  private readonly pages = inject(Pages);
+  private readonly page = inject(ThisPage);
 
   protected async onClick_Save(): Promise<void> {
-    const done = await this.saving.run(() => this.odoo.setCompany(this.data().uid, Number(this.company_id())));
-    if (done) location.assign('/'); // every screen loads anew for the other company
+    await this.saving.run(() => this.odoo.setCompany(this.data().uid, Number(this.company_id())), {
+      done: (changed) => changed && restart(), // every screen loads anew for the other company
+    });
   }
 
   protected onClick_Dismiss(): void {
-    void this.pages.close();
+    void this.page.close();
   }
 }

@@ -9,7 +9,7 @@ import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { AdsControl } from '../session/ads-control';
 import { onEnter } from '../navigation/on-enter';
-import { Pages } from '../navigation/pages';
+import { ThisPage } from '../navigation/this-page';
 import { imageAddress } from '../server/image-address';
 import { LocalConfigProvider } from '../storage/local-config';
 import { contactRows, joined } from '../records/partners/contact-rows';
@@ -75,13 +75,13 @@ export class CommunityViewPage implements OnInit {
   protected readonly profiles = inject(getDataProfile);
   private readonly ads = inject(AdsControl);
   private readonly config = inject(LocalConfigProvider);
-  private readonly pages = inject(Pages);
+  private readonly page = inject(ThisPage);
   private readonly translate = inject(TranslateService);
   private readonly wall = viewChild(WallTabComponent);
 
   constructor() {
     onEnter(() => {
-      if (!this.data()) void this.pages.close();
+      if (!this.data()) void this.page.close();
     });
   }
 

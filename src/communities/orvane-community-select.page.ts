@@ -1,4 +1,4 @@
-import { Component, DestroyRef, computed, inject, signal } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonIcon } from '@ionic/angular/ion-icon';
@@ -9,7 +9,7 @@ import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
 import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { heart, heartOutline } from 'ionicons/icons';
-import { Pages } from '../navigation/pages';
+import { ThisPage } from '../navigation/this-page';
 import { getDataWall } from '../records/posts/get-data-wall';
 import { ListState } from '../ui/list/list-state';
 import { MoreRows } from '../ui/list/more-rows';
@@ -78,9 +78,8 @@ export class OrvaneCommunitySelectPage {
   ]);
 
   protected readonly wall = inject(getDataWall);
-  private readonly destroyRef = inject(DestroyRef);
   private readonly follow = inject(getDataFollow);
-  private readonly pages = inject(Pages);
+  private readonly page = inject(ThisPage);
   private readonly saving = new OneAtATime();
 
   constructor() {
@@ -110,7 +109,7 @@ export class OrvaneCommunitySelectPage {
 
   private async onClick_Save(): Promise<void> {
     const ids = this.change();
-    const save = () => this.follow.setFanCommunity(ids).then(() => true);
-    if ((!ids.length || (await this.saving.run(save))) && !this.destroyRef.destroyed) await this.pages.close();
+    if (ids.length) await this.saving.run(() => this.follow.setFanCommunity(ids), { done: () => this.page.close() });
+    else await this.page.close();
   }
 }

@@ -66,15 +66,11 @@ export class OrvaneCommunityShareSocialMenuPage {
   }
 
   protected async onClick_ShareWall(): Promise<void> {
-    const send = async (): Promise<true> => {
-      await this.wall.shares(this.data()!.id, this.model());
-      return true;
-    };
-    const shared = await this.sharing.run(send, {
+    await this.sharing.run(() => this.wall.shares(this.data()!.id, this.model()), {
       text: 'WALL_VIEW_SHARE_WALL_MSG',
       failed: (error) => this.showErrorShare(error),
+      done: () => this.loadings.alert('WALL_VIEW_SHARE_WALL_OK'),
     });
-    if (shared) await this.loadings.alert('WALL_VIEW_SHARE_WALL_OK');
   }
 
   protected onClick_Share(way: ShareWay): void {

@@ -1,8 +1,8 @@
 import { type Type } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
-import { Pages } from '../navigation/pages';
 import { provideIonic } from '../navigation/provide-ionic';
+import { ThisPage } from '../navigation/this-page';
 import { fakeServer, unreachable } from '../server/fake-server';
 import { Loadings } from '../navigation/loadings';
 import { eventually } from '../testing/eventually';
@@ -10,7 +10,7 @@ import { ContactInformationLawfirmPage } from './contact-information-lawfirm.pag
 import { ContactInformationLawyerPage } from './contact-information-lawyer.page';
 import { ContactInformationPage } from './contact-information.page';
 
-const pages = { close: vi.fn() };
+const thisPage = { close: vi.fn() };
 let confirm: () => void;
 const loadings = { showLoading: vi.fn(), dismissLoading: vi.fn(), showError: vi.fn(), alert: vi.fn() };
 
@@ -21,7 +21,7 @@ beforeEach(() => {
     providers: [
       provideIonic(),
       provideTranslateService(),
-      { provide: Pages, useValue: pages },
+      { provide: ThisPage, useValue: thisPage },
       { provide: Loadings, useValue: loadings },
     ],
   });
@@ -78,11 +78,13 @@ it.each([
   form.send();
   form.send();
   await eventually(() => expect(loadings.alert).toHaveBeenCalledOnce());
+  form.send(); // behind the alert
+  await new Promise((resolve) => setTimeout(resolve));
   const messages = sent.filter(({ url }) => url.endsWith(route));
   expect(messages.map((message) => JSON.stringify(message.params))).toEqual([JSON.stringify(params)]);
-  expect(pages.close).not.toHaveBeenCalled();
+  expect(thisPage.close).not.toHaveBeenCalled();
   confirm();
-  await eventually(() => expect(pages.close).toHaveBeenCalledOnce());
+  await eventually(() => expect(thisPage.close).toHaveBeenCalledOnce());
 });
 
 it('begins with an address that the record shows, and keeps the text when it cannot be sent', async () => {
@@ -94,5 +96,5 @@ it('begins with an address that the record shows, and keeps the text when it can
   await eventually(() => expect(loadings.showError).toHaveBeenCalledOnce());
   expect(form.fields.map(({ value }) => value)).toEqual(['Visa', 'me', 'Hola']);
   expect(form.disabled()).toBe(false);
-  expect(pages.close).not.toHaveBeenCalled();
+  expect(thisPage.close).not.toHaveBeenCalled();
 });

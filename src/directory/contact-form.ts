@@ -12,7 +12,7 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { paperPlaneOutline } from 'ionicons/icons';
-import { Pages } from '../navigation/pages';
+import { ThisPage } from '../navigation/this-page';
 import { imageAddress } from '../server/image-address';
 import { OdooProvider } from '../server/odoo-provider';
 import type { Many2one } from '../server/types';
@@ -95,7 +95,7 @@ export class ContactForm implements OnInit {
   private readonly config = inject(LocalConfigProvider);
   private readonly loadings = inject(Loadings);
   private readonly odoo = inject(OdooProvider);
-  private readonly pages = inject(Pages);
+  private readonly page = inject(ThisPage);
 
   constructor() {
     addIcons({ paperPlaneOutline });
@@ -114,14 +114,13 @@ export class ContactForm implements OnInit {
     const { route, idKey, fields } = this.options();
     const message = this.message();
     const params = Object.fromEntries([[idKey, id], ...fields.map((field) => [field, message[field]])]) as object;
-    const sent = await this.sending.run(async () => {
-      await this.odoo.sendRequest(route, params);
-      return true;
-    });
-    if (!sent) return;
+    await this.sending.run(() => this.odoo.sendRequest(route, params), { done: () => this.tellAndClose() });
+  }
+
+  private async tellAndClose(): Promise<void> {
     const { closed } = await this.loadings.alert('CONTACT_INFORMATION_COMMENT_SENDOK');
     await closed;
-    await this.pages.close();
+    await this.page.close();
   }
 
   private async loadProductCreate(): Promise<void> {

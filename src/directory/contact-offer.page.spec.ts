@@ -1,13 +1,13 @@
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
-import { Pages } from '../navigation/pages';
 import { provideIonic } from '../navigation/provide-ionic';
+import { ThisPage } from '../navigation/this-page';
 import { fakeServer, type Sent, unreachable } from '../server/fake-server';
 import { LocalConfigProvider, storageKeyFlag_QuotationDetailUpdate } from '../storage/local-config';
 import { Loadings } from '../navigation/loadings';
 import { ContactOfferPage } from './contact-offer.page';
 
-const pages = { close: vi.fn() };
+const thisPage = { close: vi.fn() };
 const loadings = { showLoading: vi.fn(), dismissLoading: vi.fn(), showError: vi.fn() };
 const offered = {
   so: 8,
@@ -33,7 +33,7 @@ beforeEach(() => {
     providers: [
       provideIonic(),
       provideTranslateService(),
-      { provide: Pages, useValue: pages },
+      { provide: ThisPage, useValue: thisPage },
       { provide: Loadings, useValue: loadings },
     ],
   });
@@ -79,7 +79,7 @@ it('accepts an offer as it stands, once, and has its views read it again', async
   expect(form.buttons()).toEqual(['ACCEPT', 'MODIFY']);
   await Promise.all([form.tap('ACCEPT'), form.tap('ACCEPT')]);
   expect(answered()).toEqual([{ amount: null, comment: 'Acepto la oferta', product_id: 7, product_qty: 1 }]);
-  expect(pages.close).toHaveBeenCalledOnce();
+  expect(thisPage.close).toHaveBeenCalledOnce();
   expect(TestBed.inject(LocalConfigProvider).getFlag(storageKeyFlag_QuotationDetailUpdate)).toBe(true);
 });
 
@@ -100,7 +100,7 @@ it('proposes another price when that is one, and begins again from the offer', a
   answers[OFFER] = unreachable;
   await form.tap('RENEGOTIATE');
   expect(loadings.showError).toHaveBeenCalledOnce();
-  expect(pages.close).not.toHaveBeenCalled();
+  expect(thisPage.close).not.toHaveBeenCalled();
   answers[OFFER] = () => true;
   await form.tap('RENEGOTIATE');
   expect(answered().at(-1)).toEqual({ amount: 700, comment: '', product_id: 7, product_qty: 1 });

@@ -9,7 +9,7 @@ import { IonTextarea } from '@ionic/angular/ion-textarea';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
-import { Pages } from '../navigation/pages';
+import { ThisPage } from '../navigation/this-page';
 import type { Many2one } from '../server/types';
 import { LocalConfigProvider, storageKeyFlag_QuotationDetailUpdate } from '../storage/local-config';
 import { ListState } from '../ui/list/list-state';
@@ -59,7 +59,7 @@ export class ContactOfferPage implements OnInit {
 
   private readonly config = inject(LocalConfigProvider);
   private readonly offers = inject(GetDataOfferContact);
-  private readonly pages = inject(Pages);
+  private readonly page = inject(ThisPage);
 
   ngOnInit(): void {
     void this.load();
@@ -108,12 +108,11 @@ export class ContactOfferPage implements OnInit {
   private async send(comment: string, amount: number | null): Promise<void> {
     const service = this.service();
     if (!service) return;
-    const sent = await this.sending.run(async () => {
-      await this.offers.setOffer(service.id, comment, amount);
-      return true;
+    await this.sending.run(() => this.offers.setOffer(service.id, comment, amount), {
+      done: () => {
+        this.config.setFlag(storageKeyFlag_QuotationDetailUpdate, true);
+        return this.page.close();
+      },
     });
-    if (!sent) return;
-    this.config.setFlag(storageKeyFlag_QuotationDetailUpdate, true);
-    await this.pages.close();
   }
 }

@@ -5,6 +5,7 @@ import { DirectChatHelper } from '../records/partners/direct-chat';
 import type { Place } from '../device/position';
 import { onEnter } from '../navigation/on-enter';
 import { Pages } from '../navigation/pages';
+import { ThisPage } from '../navigation/this-page';
 import type { Coming } from '../ui/record/record-opener';
 import { OdooProvider } from '../server/odoo-provider';
 import { Loadings } from '../navigation/loadings';
@@ -73,6 +74,7 @@ export class DirectoryRecord<T extends ProviderRecord> {
   private readonly chat = inject(DirectChatHelper);
   private readonly loadings = inject(Loadings);
   private readonly odoo = inject(OdooProvider);
+  private readonly page = inject(ThisPage);
   private readonly pages = inject(Pages);
   private entered = false;
 
@@ -114,7 +116,7 @@ export class DirectoryRecord<T extends ProviderRecord> {
   }
 
   private enter(): void {
-    if (!this.shown.record()) void this.pages.close();
+    if (!this.shown.record()) void this.page.close();
     else if (this.entered && this.shown.state() !== 'loading') this.shown.again();
     this.entered = true;
   }

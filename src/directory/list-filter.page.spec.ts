@@ -3,6 +3,7 @@ import { By } from '@angular/platform-browser';
 import { provideTranslateService } from '@ngx-translate/core';
 import { Pages } from '../navigation/pages';
 import { provideIonic } from '../navigation/provide-ionic';
+import { ThisPage } from '../navigation/this-page';
 import { fakeServer, unreachable } from '../server/fake-server';
 import { ChoiceField } from '../ui/form/choice-field';
 import { ListFilterPage } from './list-filter.page';
@@ -66,7 +67,12 @@ beforeEach(() => {
   vi.resetAllMocks();
   localStorage.clear();
   TestBed.configureTestingModule({
-    providers: [provideIonic(), provideTranslateService(), { provide: Pages, useValue: { close } }],
+    providers: [
+      provideIonic(),
+      provideTranslateService(),
+      { provide: Pages, useValue: {} },
+      { provide: ThisPage, useValue: { close } },
+    ],
   });
   places();
 });

@@ -15,7 +15,7 @@ import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
-import { Pages } from '../navigation/pages';
+import { ThisPage } from '../navigation/this-page';
 import { ChoiceField } from '../ui/form/choice-field';
 import { type FooterButton, FooterButtons } from '../ui/page/footer-buttons';
 import { FilterChoice } from './filter-choice';
@@ -66,7 +66,7 @@ export class ListFilterPage implements OnInit {
   ]);
 
   private readonly injector = inject(Injector);
-  private readonly pages = inject(Pages);
+  private readonly page = inject(ThisPage);
 
   ngOnInit(): void {
     const choices = new Map<FilterKey, FilterChoice>();
@@ -85,7 +85,7 @@ export class ListFilterPage implements OnInit {
   }
 
   private close(result: FilterResult | false): void {
-    void this.pages.close(result);
+    void this.page.close(result);
   }
 
   private createDomain(): Condition[] {

@@ -15,6 +15,7 @@ import { config_hashtag_search } from '../config';
 import { mail, openOutside, phone, query } from '../device/outside';
 import { onEnter } from '../navigation/on-enter';
 import { Pages } from '../navigation/pages';
+import { ThisPage } from '../navigation/this-page';
 import { type EventAddress, type EventViewRecord, onMyEventSelected } from '../records/events/events';
 import { imageAddress } from '../server/image-address';
 import { OdooProvider } from '../server/odoo-provider';
@@ -102,6 +103,7 @@ export class MyEventsViewPage implements OnInit {
   private readonly chat = inject(DirectChatHelper);
   private readonly config = inject(LocalConfigProvider);
   private readonly odoo = inject(OdooProvider);
+  private readonly page = inject(ThisPage);
   private readonly pages = inject(Pages);
   private readonly translate = inject(TranslateService);
   private entered = false;
@@ -129,7 +131,7 @@ export class MyEventsViewPage implements OnInit {
   }
 
   private enter(): void {
-    if (!this.shown.record()) void this.pages.close();
+    if (!this.shown.record()) void this.page.close();
     else if (this.entered) this.shown.again();
     this.entered = true;
   }

@@ -8,8 +8,8 @@ import { addIcons } from 'ionicons';
 import { cameraOutline, scanOutline } from 'ionicons/icons';
 import { scanCode } from '../device/qr';
 import { OnClickEvents } from '../records/link-router';
-import { Pages } from '../navigation/pages';
 import { BackButton } from '../ui/page/back-button';
+import { ThisPage } from '../navigation/this-page';
 import { Logo } from '../ui/page/logo';
 import { ProblemBoxComponent } from '../ui/page/problem-box';
 
@@ -24,7 +24,7 @@ import { ProblemBoxComponent } from '../ui/page/problem-box';
 export class QrScanPage {
   protected readonly failed = signal(false);
   private readonly links = inject(OnClickEvents);
-  private readonly pages = inject(Pages);
+  private readonly page = inject(ThisPage);
   private leave = new AbortController();
 
   constructor() {
@@ -47,7 +47,7 @@ export class QrScanPage {
     try {
       const url = await scanCode(this.leave.signal);
       if (url === null) return;
-      await this.pages.close();
+      await this.page.close();
       await this.links.onClick_Component({ url });
     } catch (error) {
       console.warn('QrScanPage:', error);

@@ -15,7 +15,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { closeOutline } from 'ionicons/icons';
 import type { Channel } from '../session/user';
-import { Pages } from '../navigation/pages';
+import { ThisPage } from '../navigation/this-page';
 import { OdooProvider } from '../server/odoo-provider';
 import { ChoiceField } from '../ui/form/choice-field';
 import { plain } from '../ui/form/choice-window';
@@ -92,12 +92,12 @@ export class ChannelAddMembersPage {
   private readonly selected = signal<readonly number[]>([]);
   protected readonly selectUsers = form(this.selected);
   protected readonly buttons = computed<FooterButton[]>(() => [
-    { text: 'COMUN_BTN_CANCEL', handler: () => this.pages.close(false) },
+    { text: 'COMUN_BTN_CANCEL', handler: () => this.page.close(false) },
     { text: 'COMUN_BTN_CONFIRM', disabled: !this.selected().length, handler: () => this.onClick_Create() },
   ]);
 
   private readonly odoo = inject(OdooProvider);
-  private readonly pages = inject(Pages);
+  private readonly page = inject(ThisPage);
   private readonly working = new OneAtATime();
   private listUsers: Promise<readonly Member[]> | undefined;
 
@@ -107,7 +107,7 @@ export class ChannelAddMembersPage {
 
   ionViewWillEnter(): void {
     if (this.data()) void this.listUsersInGroup.restart();
-    else void this.pages.close(false);
+    else void this.page.close(false);
   }
 
   /** Everybody whom the chat can reach, read once. */
@@ -128,11 +128,9 @@ export class ChannelAddMembersPage {
   }
 
   private async onClick_Create(): Promise<void> {
-    const invited = await this.working.run(async () => {
-      await this.odoo.call('mail.channel', 'channel_invite', [this.data()!.id], { partner_ids: this.selected() });
-      return true;
-    });
-    if (invited) await this.pages.close({ refresh: true });
+    const invite = () =>
+      this.odoo.call('mail.channel', 'channel_invite', [this.data()!.id], { partner_ids: this.selected() });
+    await this.working.run(invite, { done: () => this.page.close({ refresh: true }) });
   }
 
   private async loadListUser() {

@@ -9,7 +9,7 @@ import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
-import { Pages } from '../navigation/pages';
+import { ThisPage } from '../navigation/this-page';
 import { type FooterButton, FooterButtons } from '../ui/page/footer-buttons';
 
 export interface ChannelChoice {
@@ -68,13 +68,13 @@ export class ChannelCreateModalPage {
     { text: 'COMUN_BTN_CANCEL', handler: () => this.onClick_Dismiss() },
     { text: 'MESSENGE_CHANNEL_NEW_CREATE', disabled: !this.choice().name, handler: () => this.onClick_Create() },
   ]);
-  private readonly pages = inject(Pages);
+  private readonly page = inject(ThisPage);
 
   private onClick_Dismiss(): void {
-    void this.pages.close(false);
+    void this.page.close(false);
   }
 
   private onClick_Create(): void {
-    void this.pages.close(this.choice());
+    void this.page.close(this.choice());
   }
 }

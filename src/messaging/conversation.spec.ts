@@ -3,7 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { AppEvents } from '../session/app-events';
 import { CommunicationProvider } from '../session/communication-provider';
 import { User } from '../session/user';
-import { Pages } from '../navigation/pages';
+import { ThisPage } from '../navigation/this-page';
 import { ServerFailure, TimeoutFailure } from '../server/failures';
 import { OdooProvider } from '../server/odoo-provider';
 import type { Domain } from '../server/types';
@@ -20,7 +20,7 @@ let stored: ChatMessage[];
 let host: HTMLElement;
 const call = vi.fn();
 const loadings = { showError: vi.fn() };
-const pages = { close: vi.fn() };
+const thisPage = { close: vi.fn() };
 
 function say(author: number, body: string): number {
   const id = (stored.at(-1)?.id ?? 0) + 1;
@@ -56,7 +56,7 @@ beforeEach(() => {
   vi.spyOn(console, 'warn').mockImplementation(() => undefined);
   stored = [];
   host = document.createElement('div');
-  for (const mock of [loadings.showError, pages.close]) mock.mockReset();
+  for (const mock of [loadings.showError, thisPage.close]) mock.mockReset();
   call
     .mockReset()
     .mockImplementation((_model: string, method: string, _args: unknown, { body }: { body: string }) =>
@@ -69,7 +69,7 @@ beforeEach(() => {
       { provide: Loadings, useValue: loadings },
       { provide: LocalConfigProvider, useValue: { getServer: () => '', getUser: () => '' } },
       { provide: OdooProvider, useValue: { call } },
-      { provide: Pages, useValue: pages },
+      { provide: ThisPage, useValue: thisPage },
       {
         provide: User,
         useValue: { loadLocalUserInfo: () => Promise.resolve({ partner_id: ME, display_name: 'Lucía' }) },
@@ -81,7 +81,7 @@ beforeEach(() => {
 it('closes when there is nothing to talk about', async () => {
   const close = TestBed.runInInjectionContext(() => new Conversation(() => undefined, read));
   host.dispatchEvent(new CustomEvent('ionViewWillEnter'));
-  expect(pages.close).toHaveBeenCalled();
+  expect(thisPage.close).toHaveBeenCalled();
   expect(close.list.loading()).toBe(false);
   await Promise.resolve();
 });

@@ -4,7 +4,7 @@ import { CommunicationProvider } from '../session/communication-provider';
 import { User } from '../session/user';
 import { whileShown } from '../session/while-shown';
 import { onEnter } from '../navigation/on-enter';
-import { Pages } from '../navigation/pages';
+import { ThisPage } from '../navigation/this-page';
 import { isUnreachable } from '../server/failures';
 import { OdooProvider } from '../server/odoo-provider';
 import { type Answer, type Domain, type Many2one, syncdateOf } from '../server/types';
@@ -48,7 +48,7 @@ export class Conversation<M extends ChatMessage = ChatMessage> {
   private readonly loadings = inject(Loadings);
   private readonly odoo = inject(OdooProvider);
   private readonly outbox = inject(Outbox);
-  private readonly pages = inject(Pages);
+  private readonly page = inject(ThisPage);
   private readonly known = loadMe(inject(User)).then((me) => this.me.set(me));
   private readonly box = computed(() => this.outbox.of(this.channel()?.id ?? 0));
   private shown = false;
@@ -88,7 +88,7 @@ export class Conversation<M extends ChatMessage = ChatMessage> {
   }
 
   private enter(): void {
-    if (!this.channel()) return void this.pages.close();
+    if (!this.channel()) return void this.page.close();
     this.shown = true;
     this.communication.poll();
     this.update();

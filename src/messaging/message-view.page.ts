@@ -12,7 +12,7 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { mailOutline } from 'ionicons/icons';
 import { onEnter } from '../navigation/on-enter';
-import { Pages } from '../navigation/pages';
+import { ThisPage } from '../navigation/this-page';
 import { OdooProvider } from '../server/odoo-provider';
 import { nameOf } from '../server/types';
 import { BackButton } from '../ui/page/back-button';
@@ -103,7 +103,7 @@ export class MessageViewPage {
   });
 
   private readonly odoo = inject(OdooProvider);
-  private readonly pages = inject(Pages);
+  private readonly page = inject(ThisPage);
   private readonly translate = inject(TranslateService);
 
   constructor() {
@@ -111,7 +111,7 @@ export class MessageViewPage {
     onEnter(() => {
       const message = this.data();
       if (message) this.shown.open(this.shown.record() ?? message, []);
-      else void this.pages.close();
+      else void this.page.close();
     });
   }
 }

@@ -11,6 +11,12 @@ interface ErrorLike {
   data?: { message?: unknown };
 }
 
+/**
+ * The full alert has a text of its own for a missing right, and shows a failure that is a text. The short one, that of
+ * most back-office screens, shows what the server said and else the general text.
+ */
+export type ErrorAlert = 'full' | 'short';
+
 const text = (value: unknown): string => (typeof value === 'string' ? value : '');
 
 /** The loading overlay and the alerts of every screen. */
@@ -34,9 +40,8 @@ export class Loadings {
   }
 
   /** The standard error alert: what the server said where it said something. */
-  async showError(error?: unknown, overlay?: Overlay | null): Promise<void> {
-    await this.dismissLoading(overlay);
-    await this.alert(this.errorText(error), 'COMUN_DIALOG_ERROR_TITLE');
+  async showError(error?: unknown, alert: ErrorAlert = 'full'): Promise<void> {
+    await this.alert(this.errorText(error, alert), 'COMUN_DIALOG_ERROR_TITLE');
   }
 
   /** An alert with one button. Keys are translated, all else is shown as it stands, never as markup. */
@@ -64,9 +69,10 @@ export class Loadings {
     return (await alert.onDidDismiss()).role === 'ok';
   }
 
-  private errorText(error: unknown): string {
+  private errorText(error: unknown, alert: ErrorAlert): string {
     const { fullTrace, data } = (typeof error === 'object' && error ? error : {}) as ErrorLike;
-    if (fullTrace?.data?.exception_type === 'access_error') return 'COMUN_LOADING_DATA_ERROR_ACCESS';
-    return text(fullTrace?.data?.message) || text(data?.message) || text(error) || 'COMUN_LOADING_DATA_ERROR';
+    const full = alert === 'full';
+    if (full && fullTrace?.data?.exception_type === 'access_error') return 'COMUN_LOADING_DATA_ERROR_ACCESS';
+    return text(fullTrace?.data?.message) || text(data?.message) || (full && text(error)) || 'COMUN_LOADING_DATA_ERROR';
   }
 }

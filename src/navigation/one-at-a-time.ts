@@ -1,11 +1,15 @@
 import { inject, signal } from '@angular/core';
-import { Loadings } from './loadings';
+import { type ErrorAlert, Loadings } from './loadings';
 
-interface Options {
+interface Options<T> {
   /** Text of the overlay; null shows none. */
   text?: string | null;
-  /** What a failure does in place of the standard alert. */
+  /** Which error alert tells a failure. */
+  alert?: ErrorAlert;
+  /** What a failure does in place of the error alert. */
   failed?: (error: unknown) => unknown;
+  /** What follows a success, such as closing the form. The overlay is gone then, but the lock holds until it is over. */
+  done?: (result: T) => unknown;
 }
 
 /**
@@ -17,21 +21,29 @@ export class OneAtATime {
   readonly busy = signal(false);
 
   /** Undefined when it failed or when something is still under way. */
-  async run<T>(work: () => Promise<T>, { text, failed }: Options = {}): Promise<T | undefined> {
+  async run<T>(work: () => Promise<T>, options: Options<T> = {}): Promise<T | undefined> {
     if (this.busy()) return undefined;
     this.busy.set(true);
-    let overlay: Awaited<ReturnType<Loadings['showLoading']>> | null = null;
     try {
-      if (text !== null) overlay = await this.loadings.showLoading(text, false);
-      const result = await work();
-      await this.loadings.dismissLoading(overlay);
-      return result;
-    } catch (error) {
-      await this.loadings.dismissLoading(overlay);
-      await (failed ? failed(error) : this.loadings.showError(error));
-      return undefined;
+      return await this.attempt(work, options);
     } finally {
       this.busy.set(false);
     }
+  }
+
+  private async attempt<T>(work: () => Promise<T>, { text, alert, failed, done }: Options<T>): Promise<T | undefined> {
+    let overlay: Awaited<ReturnType<Loadings['showLoading']>> | null = null;
+    let result: T;
+    try {
+      if (text !== null) overlay = await this.loadings.showLoading(text, false);
+      result = await work();
+    } catch (error) {
+      await this.loadings.dismissLoading(overlay);
+      await (failed ? failed(error) : this.loadings.showError(error, alert));
+      return undefined;
+    }
+    await this.loadings.dismissLoading(overlay);
+    await done?.(result);
+    return result;
   }
 }

@@ -1,8 +1,22 @@
-import { Component, DestroyRef, ElementRef, type OnInit, type Type, inject, input, viewChild } from '@angular/core';
+import {
+  Component,
+  DestroyRef,
+  ElementRef,
+  EnvironmentInjector,
+  Injector,
+  type OnInit,
+  type Type,
+  inject,
+  input,
+  viewChild,
+} from '@angular/core';
+import { AngularDelegate } from '@ionic/angular/common';
 import { IonNav } from '@ionic/angular/ion-nav';
+import type { FrameworkDelegate } from '@ionic/core/components';
 import { addressOf } from './address';
 import { PAGE_TABLE, START_PAGE, type PageName } from './page-names';
 import { type Stack, Stacks } from './stacks';
+import { ThisPage } from './this-page';
 import { type Step, Trail } from './trail';
 
 interface Entry extends Step {
@@ -13,7 +27,7 @@ interface Entry extends Step {
 @Component({
   selector: 'app-page-stack',
   imports: [IonNav],
-  template: '<ion-nav #nav [swipeGesture]="swipe()" (ionNavDidChange)="onChange()" />',
+  template: '<ion-nav #nav [swipeGesture]="swipe()" (ionNavWillChange)="onMove()" (ionNavDidChange)="onRest()" />',
 })
 export class PageStack implements Stack, OnInit {
   readonly root = input.required<PageName>();
@@ -21,11 +35,16 @@ export class PageStack implements Stack, OnInit {
   /** False while another tab is in front. */
   readonly shown = input(true);
   readonly swipe = input<boolean | undefined>(undefined);
+  /** The window that holds this stack: it closes in place of the first page. */
+  readonly frame = input<ThisPage>();
 
   private readonly table = inject(PAGE_TABLE);
   private readonly startPage = inject(START_PAGE);
   private readonly stacks = inject(Stacks);
   private readonly trail = inject(Trail);
+  private readonly injector = inject(Injector);
+  private readonly environment = inject(EnvironmentInjector);
+  private readonly delegates = inject(AngularDelegate);
   private readonly holder = inject(PageStack, { optional: true, skipSelf: true });
   private readonly nav = viewChild.required<unknown, ElementRef<HTMLIonNavElement>>('nav', { read: ElementRef });
   /** On which page of its holder this stack lives. */
@@ -33,7 +52,8 @@ export class PageStack implements Stack, OnInit {
   private readonly inner = new Set<PageStack>();
   private readonly entries: Entry[] = [];
   private readonly opening = new Set<string>();
-  private leaving: Promise<boolean> | undefined;
+  /** Set while pages slide in or out. */
+  private moving: { readonly over: Promise<void>; readonly end: () => void } | undefined;
   /** A link may ask for a page while the first one is still loading: it lies above that one all the same. */
   private first: Promise<unknown> = Promise.resolve();
 
@@ -43,7 +63,8 @@ export class PageStack implements Stack, OnInit {
     inject(DestroyRef).onDestroy(() => {
       if (this.holder) this.holder.inner.delete(this);
       else this.stacks.remove(this);
-      this.trail.forget(this.entries);
+      this.trail.forget(this.entries.splice(0));
+      this.onRest();
     });
   }
 
@@ -69,31 +90,22 @@ export class PageStack implements Stack, OnInit {
   async push(name: string, params: object): Promise<boolean> {
     await this.first;
     return this.open(name, async (component) => {
-      const entry: Entry = { name, undo: () => void this.pop() };
+      const entry = this.entry(name);
       this.entries.push(entry);
       this.trail.forward(entry);
       this.showAddress();
-      await this.nav().nativeElement.push(component, params);
+      await this.nav().nativeElement.push(component, params, { delegate: this.delegate(entry) });
     });
   }
 
   setRoot(name: string, params: object): Promise<boolean> {
     return this.open(name, async (component) => {
-      this.trail.forget(this.entries);
-      this.entries.splice(0, this.entries.length, { name, undo: () => undefined });
+      const entry = this.entry(name);
+      this.trail.forget(this.entries.splice(0, this.depth, entry));
       this.showAddress();
-      await this.nav().nativeElement.setRoot(component, params);
+      await this.nav().nativeElement.setRoot(component, params, { delegate: this.delegate(entry) });
       if (this.stacks.root === this) await this.offerWayOut();
     });
-  }
-
-  /** A second tap while the page is leaving takes no further one along. */
-  pop(): Promise<boolean> {
-    if (this.depth < 2) return Promise.resolve(false);
-    this.leaving ??= this.nav()
-      .nativeElement.pop()
-      .finally(() => (this.leaving = undefined));
-    return this.leaving;
   }
 
   async popToRoot(): Promise<void> {
@@ -108,12 +120,58 @@ export class PageStack implements Stack, OnInit {
     for (const event of events) view?.element?.dispatchEvent(new CustomEvent(event));
   }
 
-  /** Arrows and swipes pop by themselves; the entries follow what is there. */
-  protected async onChange(): Promise<void> {
-    const length = await this.nav().nativeElement.getLength();
-    if (this.opening.size || !length || length >= this.depth) return;
-    this.trail.forget(this.entries.splice(length));
+  protected onMove(): void {
+    let end = (): void => undefined;
+    const over = new Promise<void>((resolve) => (end = resolve));
+    this.moving ??= { over, end };
+  }
+
+  protected onRest(): void {
+    this.moving?.end();
+    this.moving = undefined;
+  }
+
+  private entry(name: string): Entry {
+    const entry: Entry = { name, undo: () => void this.close(entry) };
+    return entry;
+  }
+
+  /** Makes the page, with its handle on itself. Arrows and swipes remove pages by themselves: the entries follow. */
+  private delegate(entry: Entry): FrameworkDelegate {
+    const page: ThisPage = { close: (result) => this.close(entry, result) };
+    const injector = Injector.create({ providers: [{ provide: ThisPage, useValue: page }], parent: this.injector });
+    const angular = this.delegates.create(this.environment, injector);
+    return {
+      attachViewToDom: async (container, component, params, classes) => {
+        try {
+          return (await angular.attachViewToDom(container, component, params, classes)) as HTMLElement;
+        } catch (error) {
+          this.drop(entry);
+          throw error;
+        }
+      },
+      removeViewFromDom: (container, element) => {
+        this.drop(entry);
+        return angular.removeViewFromDom(container, element);
+      },
+    };
+  }
+
+  private drop(entry: Entry): void {
+    if (!this.entries.includes(entry)) return;
+    this.trail.forget(this.entries.splice(this.entries.indexOf(entry), 1));
     this.showAddress();
+  }
+
+  private async close(entry: Entry, result?: unknown): Promise<boolean> {
+    while (this.moving) await this.moving.over; // it may be this very page that is sliding out
+    const index = this.entries.indexOf(entry);
+    if (index < 0) return false;
+    if (index > 0) return this.nav().nativeElement.removeIndex(index);
+    const frame = this.frame();
+    if (frame) return frame.close(result);
+    // a page opened by its address has nothing beneath it
+    return this.stacks.root === this && this.depth === 1 && this.setRoot(this.startPage(), {});
   }
 
   /** A page opened by its address has nothing beneath it: its back button leads to the app's first page. */
@@ -136,10 +194,10 @@ export class PageStack implements Stack, OnInit {
       return true;
     } catch (error) {
       console.error(`The page "${name}" did not open`, error);
+      this.onRest();
       return false;
     } finally {
       this.opening.delete(name);
-      void this.onChange();
     }
   }
 

@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { Overlays } from './overlays';
-import { PAGE_TABLE, START_PAGE } from './page-names';
+import { PAGE_TABLE } from './page-names';
 import { Pages } from './pages';
 
 it('a popover that is tapped twice while its code is loading opens once, and again after it was closed', async () => {
@@ -8,7 +8,6 @@ it('a popover that is tapped twice while its code is loading opens once, and aga
   const load = () => new Promise((resolve) => (loaded = resolve));
   const create = vi.fn(() =>
     Promise.resolve({
-      tagName: 'ION-POPOVER',
       present: () => Promise.resolve(),
       onDidDismiss: () => Promise.resolve({ data: 'chosen' }),
     }),
@@ -16,7 +15,6 @@ it('a popover that is tapped twice while its code is loading opens once, and aga
   TestBed.configureTestingModule({
     providers: [
       { provide: PAGE_TABLE, useValue: { WallItemOptionPage: load } },
-      { provide: START_PAGE, useValue: () => 'LoginPage' },
       { provide: Overlays, useValue: { popovers: { create } } },
     ],
   });

@@ -1,12 +1,12 @@
-import { Injectable, inject } from '@angular/core';
+import { Injectable, Injector, inject } from '@angular/core';
 import { injectOverlays } from './inject-overlays';
-import { PAGE_TABLE, START_PAGE, type PageName, type PageParams, type PageTable } from './page-names';
+import { PAGE_TABLE, type PageName, type PageParams, type PageTable } from './page-names';
 import { Stacks } from './stacks';
+import { ThisPage } from './this-page';
 import { type Step, Trail } from './trail';
 import { WindowFrame } from './window-frame';
 
 interface Overlay {
-  readonly tagName: string;
   present(): Promise<void>;
   dismiss(data?: unknown, role?: string): Promise<boolean>;
   onDidDismiss(): Promise<{ data?: unknown }>;
@@ -19,7 +19,7 @@ export class Pages {
   private readonly stacks = inject(Stacks);
   private readonly trail = inject(Trail);
   private readonly controllers = injectOverlays();
-  private readonly startPage = inject(START_PAGE);
+  private readonly injector = inject(Injector);
   private readonly overlays: Overlay[] = [];
   private readonly opening = new Set<PageName>();
 
@@ -43,32 +43,30 @@ export class Pages {
     return this.stacks.root.setRoot(name, params);
   }
 
-  /** Resolves with what the page hands to `close`, or undefined. */
+  /** Resolves with what the page hands to `ThisPage.close`, or undefined. */
   window<N extends PageName>(name: N, params: PageParams<N> = {} as PageParams<N>): Promise<unknown> {
-    return this.show(name, async () =>
-      (await this.controllers()).modals.create({ component: WindowFrame, componentProps: { page: name, params } }),
+    return this.show(name, async (frame) =>
+      (await this.controllers()).modals.create({
+        component: WindowFrame,
+        componentProps: { page: name, params, frame },
+      }),
     );
   }
 
   /** A small page at the place that was tapped. */
   popover<N extends PageName>(name: N, event: Event, params: PageParams<N> = {} as PageParams<N>): Promise<unknown> {
-    return this.show(name, async (load) => {
+    return this.show(name, async (frame, load) => {
       const [{ popovers }, component] = await Promise.all([this.controllers(), load()]);
-      return popovers.create({ component, componentProps: params, event });
+      const injector = Injector.create({ providers: [{ provide: ThisPage, useValue: frame }], parent: this.injector });
+      return popovers.create({ component, componentProps: params, event, injector });
     });
   }
 
-  /** Leaves the page in front: back to the one beneath, or the window closes with the result. */
-  async close(result?: unknown): Promise<void> {
-    const overlay = this.overlays.at(-1);
-    const alone = overlay?.tagName === 'ION-POPOVER' || !(await this.stacks.front.pop());
-    if (!alone) return;
-    if (overlay) await overlay.dismiss(result);
-    else if (this.stacks.front === this.stacks.root) await this.setRoot(this.startPage()); // a page opened by its address has nothing beneath it
-  }
-
   /** Opens once, however often it is tapped while its code is loading. */
-  private async show(name: PageName, create: (load: PageTable[string]) => Promise<Overlay>): Promise<unknown> {
+  private async show(
+    name: PageName,
+    create: (frame: ThisPage, load: PageTable[string]) => Promise<Overlay>,
+  ): Promise<unknown> {
     const load = this.table[name];
     if (!load) console.error(`There is no page "${name}"`);
     if (!load || this.opening.has(name)) return undefined;
@@ -76,7 +74,7 @@ export class Pages {
     let overlay: Overlay;
     let step: Step;
     try {
-      overlay = await create(load);
+      overlay = await create({ close: (result) => overlay.dismiss(result) }, load);
       step = { undo: () => void overlay.dismiss() };
       this.overlays.push(overlay);
       this.trail.forward(step);

@@ -8,7 +8,6 @@ export interface Stack {
   readonly front: Stack;
   push(name: string, params: object): Promise<boolean>;
   setRoot(name: string, params: object): Promise<boolean>;
-  pop(): Promise<boolean>;
 }
 
 /** The stacks that lie over one another: the root of the app, and the windows opened over it. */

@@ -3,6 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import { Pages } from '../navigation/pages';
 import { provideIonic } from '../navigation/provide-ionic';
+import { ThisPage } from '../navigation/this-page';
 import { fakeServer, type Sent, unreachable } from '../server/fake-server';
 import { OdooProvider } from '../server/odoo-provider';
 import { db } from '../storage/database';
@@ -13,7 +14,8 @@ import { eventually } from '../testing/eventually';
 import { SelectorClientPage } from './selector-client.page';
 import { type PickedProduct, SelectorProductPage } from './selector-product.page';
 
-const pages = { close: vi.fn(), push: vi.fn() };
+const pages = { push: vi.fn() };
+const thisPage = { close: vi.fn() };
 const power = {
   id: 1,
   name: 'Poder notarial',
@@ -32,7 +34,12 @@ beforeEach(async () => {
   localStorage.clear();
   await (await db()).clear('odooData');
   TestBed.configureTestingModule({
-    providers: [provideIonic(), provideTranslateService(), { provide: Pages, useValue: pages }],
+    providers: [
+      provideIonic(),
+      provideTranslateService(),
+      { provide: Pages, useValue: pages },
+      { provide: ThisPage, useValue: thisPage },
+    ],
   });
   await TestBed.inject(LocalConfigProvider).setPass('secret');
 });

@@ -2,11 +2,12 @@ import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import { Pages } from '../navigation/pages';
 import { provideIonic } from '../navigation/provide-ionic';
+import { ThisPage } from '../navigation/this-page';
 import { fakeServer } from '../server/fake-server';
 import { Loadings } from '../navigation/loadings';
 import { MyProfileEditPage } from './my-profile-edit.page';
 
-const pages = { close: vi.fn() };
+const thisPage = { close: vi.fn() };
 const loadings = { showLoading: vi.fn(), dismissLoading: vi.fn(), showError: vi.fn() };
 
 it.each([true, false])('the page closes only when the server has saved: %s', async (saved) => {
@@ -15,7 +16,8 @@ it.each([true, false])('the page closes only when the server has saved: %s', asy
     providers: [
       provideIonic(),
       provideTranslateService(),
-      { provide: Pages, useValue: pages },
+      { provide: Pages, useValue: {} },
+      { provide: ThisPage, useValue: thisPage },
       { provide: Loadings, useValue: loadings },
     ],
   });
@@ -32,9 +34,9 @@ it.each([true, false])('the page closes only when the server has saved: %s', asy
   const save = (fixture.nativeElement as HTMLElement).querySelector<HTMLElement>('ion-footer ion-button:last-of-type')!;
   save.click();
   save.click();
-  await vi.waitFor(() => expect(saved ? pages.close : loadings.showError).toHaveBeenCalledOnce());
+  await vi.waitFor(() => expect(saved ? thisPage.close : loadings.showError).toHaveBeenCalledOnce());
   expect(sent.filter(({ params }) => params.method === 'write').map(({ params }) => params.args)).toEqual([
     [[5], { id: 5 }],
   ]);
-  expect(pages.close).toHaveBeenCalledTimes(saved ? 1 : 0);
+  expect(thisPage.close).toHaveBeenCalledTimes(saved ? 1 : 0);
 });

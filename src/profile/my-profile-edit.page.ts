@@ -1,4 +1,4 @@
-import { Component, DestroyRef, computed, inject, input, linkedSignal, signal } from '@angular/core';
+import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
 import { FormField, form, required } from '@angular/forms/signals';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
@@ -7,7 +7,7 @@ import { IonInput } from '@ionic/angular/ion-input';
 import { IonTextarea } from '@ionic/angular/ion-textarea';
 import { IonToggle } from '@ionic/angular/ion-toggle';
 import { TranslatePipe } from '@ngx-translate/core';
-import { Pages } from '../navigation/pages';
+import { ThisPage } from '../navigation/this-page';
 import { AllNames } from '../ui/form/all-names';
 import { imageAddress } from '../server/image-address';
 import { OdooProvider } from '../server/odoo-provider';
@@ -110,15 +110,14 @@ export class MyProfileEditPage {
     this.values().specialization_ids.map((id): Option => [id, this.specializations.of(id) ?? '']),
   );
   protected readonly buttons = computed<FooterButton[]>(() => [
-    { text: 'COMUN_BTN_CANCEL', disabled: this.saving.busy(), handler: () => this.pages.close() },
+    { text: 'COMUN_BTN_CANCEL', disabled: this.saving.busy(), handler: () => this.page.close() },
     { text: 'COMUN_BTN_SAVE', disabled: this.saving.busy(), handler: () => this.onClick_Next() },
   ]);
 
   private readonly config = inject(LocalConfigProvider);
-  private readonly destroyRef = inject(DestroyRef);
   private readonly loadings = inject(Loadings);
   private readonly odoo = inject(OdooProvider);
-  private readonly pages = inject(Pages);
+  private readonly page = inject(ThisPage);
   private readonly saving = new OneAtATime();
 
   private async onClick_Next(): Promise<void> {
@@ -130,11 +129,9 @@ export class MyProfileEditPage {
       ...(this.imagen() && { image: this.imagen() }),
       ...(this.background() && { background_image: this.background() }),
     };
-    const saved = await this.saving.run(() =>
-      this.odoo.objectupdate('res.partner', id, values, false, false, SAVE_TIMEOUT),
-    );
-    if (saved === false) await this.loadings.showError('EVENT_LIST_PERMISION_ERROR');
-    else if (saved && !this.destroyRef.destroyed) await this.pages.close();
+    await this.saving.run(() => this.odoo.objectupdate('res.partner', id, values, false, false, SAVE_TIMEOUT), {
+      done: (saved) => (saved ? this.page.close() : this.loadings.showError('EVENT_LIST_PERMISION_ERROR')),
+    });
   }
 
   private image(field: string): string {

@@ -5,7 +5,6 @@ import { OdooProvider } from '../server/odoo-provider';
 import { db } from '../storage/database';
 import { LocalConfigProvider } from '../storage/local-config';
 import { Loadings } from '../navigation/loadings';
-import { eventually } from '../testing/eventually';
 import { Pages } from '../navigation/pages';
 import { type Coming, type Opening, RecordOpener } from '../ui/record/record-opener';
 import * as base from './base';
@@ -245,17 +244,7 @@ describe('a page that opens at once', () => {
     neighbours: () => Promise.resolve([{ id: 4 }, { id: 5 }]),
     open: (pages, data, itemsPages, _, coming) => pages.push('HomePage', { data, itemsPages, coming }),
   };
-  const close = vi.fn();
   const opened = () => push.mock.lastCall![1] as { data: object; itemsPages: number[]; coming: Coming };
-
-  beforeEach(() => {
-    Object.assign(TestBed.inject(Pages), { close });
-    push.mockImplementation(() => {
-      front.depth = 2;
-      front.top = 'HomePage';
-      return Promise.resolve(true);
-    });
-  });
 
   it('shows what the caller has of the record, then the record and its neighbours', async () => {
     answers({ '/app/services': { items: [{ id: 5, name: 'Whole' }] } });
@@ -273,20 +262,8 @@ describe('a page that opens at once', () => {
     await records.open(opening, 5);
     await expect(opened().coming.record).rejects.toBeDefined();
     expect(await opened().coming.itemsPages).toEqual([]);
-    expect(close).not.toHaveBeenCalled();
     answers({ '/app/services': { items: [{ id: 5 }] } });
     const again = opened().coming.again();
     expect([await again.record, await again.itemsPages]).toEqual([{ id: 5 }, [4, 5]]);
-  });
-
-  it('closes when there is no such record, unless something else is in front by then', async () => {
-    answers({ '/app/services': { items: [] } });
-    await records.open(opening, 5);
-    front.depth = 1;
-    await opened().coming.record;
-    expect(close).not.toHaveBeenCalled();
-    await records.open(opening, 5);
-    await eventually(() => expect(loadings.showError).toHaveBeenCalledOnce());
-    expect(close).toHaveBeenCalledOnce();
   });
 });

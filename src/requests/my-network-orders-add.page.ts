@@ -173,13 +173,12 @@ export class MyNetworkOrdersAddPage {
       specialization_ids: specialization_value,
     };
     this.sent.set(true);
-    const published = await this.sending.run(async () => {
-      await this.odoo.sendRequest('/network/request', params);
-      // Still under the overlay: while the list's code loads, a second tap would publish the request again.
-      await this.pages.push('MyNetworkOrdersPage');
-      return true;
+    await this.sending.run(() => this.odoo.sendRequest('/network/request', params), {
+      done: async () => {
+        await this.pages.push('MyNetworkOrdersPage');
+        this.startAnew();
+      },
     });
-    if (published) this.startAnew();
   }
 
   /** Whoever comes back finds room for another request: the same one must not be published twice. */

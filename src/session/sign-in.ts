@@ -30,19 +30,20 @@ export class SignIn {
   async signIn(source: Omit<Credentials, 'server'> & { server?: string }, options: Options = {}): Promise<void> {
     const credentials = { server: this.config.getServer(), ...source };
     const work = () => this.enter(credentials, options);
-    const done = await this.signingIn.run(work, {
+    await this.signingIn.run(work, {
       text: 'LOGIN_MSG_LOADING',
       failed: (error) => this.showFailure(error),
+      done: () => {
+        this.justSignedIn = true;
+        return this.pages.setRoot('MenuPage');
+      },
     });
-    if (!done) return;
-    this.justSignedIn = true;
-    await this.pages.setRoot('MenuPage');
   }
 
-  /** Whether the server would let this user in; if not, the reason is shown. */
-  async tryOut<T>(credentials: Credentials, then: () => Promise<T>): Promise<T | undefined> {
+  /** Does `then` if the server would let this user in, and `done` after it; if not, the reason is shown. */
+  async tryOut<T>(credentials: Credentials, then: () => Promise<T>, done?: () => unknown): Promise<T | undefined> {
     const work = () => this.user.tryLogin(credentials).then(then);
-    return this.signingIn.run(work, { text: 'LOGIN_MSG_LOADING', failed: (error) => this.showFailure(error) });
+    return this.signingIn.run(work, { text: 'LOGIN_MSG_LOADING', failed: (error) => this.showFailure(error), done });
   }
 
   /**

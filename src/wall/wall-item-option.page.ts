@@ -3,6 +3,7 @@ import { IonItem } from '@ionic/angular/ion-item';
 import { IonList } from '@ionic/angular/ion-list';
 import { TranslatePipe } from '@ngx-translate/core';
 import { Pages } from '../navigation/pages';
+import { ThisPage } from '../navigation/this-page';
 import { getDataWall } from '../records/posts/get-data-wall';
 import { OneAtATime } from '../navigation/one-at-a-time';
 
@@ -29,6 +30,7 @@ export class WallItemOptionPage {
   readonly iamautor = input(false);
 
   protected readonly options = computed((): Option[] => (this.iamautor() ? this.ofAuthor : this.ofOthers));
+  private readonly page = inject(ThisPage);
   private readonly pages = inject(Pages);
   private readonly sending = new OneAtATime();
   private readonly wall = inject(getDataWall);
@@ -44,11 +46,11 @@ export class WallItemOptionPage {
 
   private async send(request: (id: number) => Promise<unknown>): Promise<void> {
     const id = this.dataid();
-    if (id && (await this.sending.run(() => request(id).then(() => true)))) await this.pages.close(true);
+    if (id) await this.sending.run(() => request(id), { done: () => this.page.close(true) });
   }
 
   private async onClick_Comments(): Promise<void> {
     const sent = await this.pages.window('WallOptionsReportPage', { dataid: this.dataid() });
-    await this.pages.close(sent === true);
+    await this.page.close(sent === true);
   }
 }

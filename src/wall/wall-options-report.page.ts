@@ -9,7 +9,7 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { informationCircleOutline, warningOutline } from 'ionicons/icons';
-import { Pages } from '../navigation/pages';
+import { ThisPage } from '../navigation/this-page';
 import { getDataWall } from '../records/posts/get-data-wall';
 import { OdooProvider } from '../server/odoo-provider';
 import { type FooterButton, FooterButtons } from '../ui/page/footer-buttons';
@@ -64,7 +64,7 @@ export class WallOptionsReportPage {
   });
 
   private readonly odoo = inject(OdooProvider);
-  private readonly pages = inject(Pages);
+  private readonly page = inject(ThisPage);
   private readonly sending = new OneAtATime();
   private readonly wall = inject(getDataWall);
 
@@ -90,11 +90,11 @@ export class WallOptionsReportPage {
   private async onClick_Comments(): Promise<void> {
     const id = this.dataid();
     if (!id) return;
-    const send = () => this.wall.setComments(id, this.reasonsSelect(), this.comment()).then(() => true);
-    if (await this.sending.run(send)) await this.pages.close(true);
+    const send = () => this.wall.setComments(id, this.reasonsSelect(), this.comment());
+    await this.sending.run(send, { done: () => this.page.close(true) });
   }
 
   private dismiss(): void {
-    void this.pages.close(false);
+    void this.page.close(false);
   }
 }

@@ -1,12 +1,12 @@
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
-import { Pages } from '../navigation/pages';
 import { provideIonic } from '../navigation/provide-ionic';
+import { ThisPage } from '../navigation/this-page';
 import { type Sent, fakeServer, refusal } from '../server/fake-server';
 import { Loadings } from '../navigation/loadings';
 import { WallPublishPage } from './wall-publish.page';
 
-const pages = { close: vi.fn() };
+const thisPage = { close: vi.fn() };
 const loadings = { showLoading: vi.fn(), dismissLoading: vi.fn(), alert: vi.fn() };
 /** JPEG data, as its first bytes say. */
 const picture = (end: number) => new Blob([new Uint8Array([0xff, 0xd8, 0xff, end])]);
@@ -18,7 +18,7 @@ beforeEach(() => {
     providers: [
       provideIonic(),
       provideTranslateService(),
-      { provide: Pages, useValue: pages },
+      { provide: ThisPage, useValue: thisPage },
       { provide: Loadings, useValue: loadings },
     ],
   });
@@ -54,7 +54,7 @@ it('the pictures stand in the post as on the page, whichever arrives first', asy
   });
   send.click();
   send.click();
-  await vi.waitFor(() => expect(pages.close).toHaveBeenCalledOnce());
+  await vi.waitFor(() => expect(thisPage.close).toHaveBeenCalledOnce());
   expect(sent.slice(0, 2).map(({ params }) => params.filename)).toEqual(['mobileapp0', 'mobileapp1']);
   expect(sent.slice(3).map(({ params }) => params)).toEqual([{ content: '', attachments: [{ id: 11 }, { id: 12 }] }]);
 });
@@ -73,5 +73,5 @@ it.each([
   await new Promise((resolve) => setTimeout(resolve, 10));
   expect(loadings.alert.mock.calls).toEqual([[text, 'COMUN_DIALOG_ERROR_TITLE']]);
   expect(sent.filter(({ url }) => url.endsWith('/wall/post'))).toHaveLength(published);
-  expect(pages.close).not.toHaveBeenCalled();
+  expect(thisPage.close).not.toHaveBeenCalled();
 });

@@ -1,4 +1,4 @@
-import { Component, DestroyRef, computed, inject, input, signal } from '@angular/core';
+import { Component, computed, inject, input, signal } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
@@ -8,7 +8,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { cameraOutline, imagesOutline, sendOutline } from 'ionicons/icons';
 import { pickPictures, takePicture } from '../device/camera';
-import { Pages } from '../navigation/pages';
+import { ThisPage } from '../navigation/this-page';
 import { getDataWall } from '../records/posts/get-data-wall';
 import type { Users } from '../storage/users';
 import { Loadings } from '../navigation/loadings';
@@ -49,9 +49,8 @@ export class WallPublishPage {
     ];
   });
   private readonly publishing = new OneAtATime();
-  private readonly destroyRef = inject(DestroyRef);
   private readonly loadings = inject(Loadings);
-  private readonly pages = inject(Pages);
+  private readonly page = inject(ThisPage);
   private readonly wall = inject(getDataWall);
 
   constructor() {
@@ -68,20 +67,18 @@ export class WallPublishPage {
 
   private async onclick_publish(): Promise<void> {
     let problem = 'WALL_PUBLISH_UPLOAD_IMAGE_ERR_MSG';
-    const publish = async (): Promise<true> => {
+    const publish = async () => {
       const ids = await this.uploadImage();
       problem = 'WALL_PUBLISH_UPLOAD_ERR_MSG';
       const attachments = ids.length ? await this.wall.getImagendata(ids) : [];
       const inOrder = attachments.toSorted((a, b) => ids.indexOf(a.id) - ids.indexOf(b.id));
       await this.wall.publish(this.text(), inOrder);
-      return true;
     };
     const failed = (error: unknown) => {
       console.warn('onclick_publish:', error);
       return this.loadings.alert(problem, 'COMUN_DIALOG_ERROR_TITLE');
     };
-    const done = await this.publishing.run(publish, { text: 'WALL_PUBLISH_UPLOAD_MSG', failed });
-    if (done && !this.destroyRef.destroyed) await this.pages.close();
+    await this.publishing.run(publish, { text: 'WALL_PUBLISH_UPLOAD_MSG', failed, done: () => this.page.close() });
   }
 
   /** All at once, so that the wait is that of the slowest. */

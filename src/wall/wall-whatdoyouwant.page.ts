@@ -5,7 +5,7 @@ import { IonFooter } from '@ionic/angular/ion-footer';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonTextarea } from '@ionic/angular/ion-textarea';
 import { TranslatePipe } from '@ngx-translate/core';
-import { Pages } from '../navigation/pages';
+import { ThisPage } from '../navigation/this-page';
 import { OdooProvider } from '../server/odoo-provider';
 import type { Domain } from '../server/types';
 import { ChoiceField } from '../ui/form/choice-field';
@@ -58,7 +58,7 @@ export class WallWhatdoyouwantPage {
   ]);
 
   private readonly odoo = inject(OdooProvider);
-  private readonly pages = inject(Pages);
+  private readonly page = inject(ThisPage);
   private readonly sending = new OneAtATime();
 
   private async onClick_Send(): Promise<void> {
@@ -69,16 +69,15 @@ export class WallWhatdoyouwantPage {
       ...(service_id && { service_id }),
       ...(country_id && { country_id }),
     };
-    const send = async (): Promise<true> => {
+    const send = async () => {
       if (!(await this.odoo.sendRequest('/network/order/', params)))
         throw new Error('The server did not take the request');
-      return true;
     };
-    if (await this.sending.run(send)) this.dismiss();
+    await this.sending.run(send, { done: () => this.page.close() });
   }
 
   private dismiss(): void {
-    void this.pages.close();
+    void this.page.close();
   }
 
   /** The first ones, or those whose name is like what was typed; a single letter says too little. */

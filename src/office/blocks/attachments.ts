@@ -9,7 +9,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { attachOutline, trashOutline } from 'ionicons/icons';
 import { pickFile, saveAndOpen } from '../../device/files';
-import { Pages } from '../../navigation/pages';
+import { ThisPage } from '../../navigation/this-page';
 import { OdooProvider } from '../../server/odoo-provider';
 import { syncdateOf, type Values } from '../../server/types';
 import { FooterButtons } from '../../ui/page/footer-buttons';
@@ -60,14 +60,14 @@ export class Attachments implements OnInit {
 
   private readonly loadings = inject(Loadings);
   private readonly odoo = inject(OdooProvider);
-  private readonly pages = inject(Pages);
+  private readonly page = inject(ThisPage);
   private readonly working = new OneAtATime();
 
   protected readonly list = new PagedRows<Attachment>(() => this.get_Attachmentlist());
   protected readonly bar: readonly BarButton[] = [
     { label: 'COMUN_ATTACH', icon: 'attach-outline', main: true, tap: () => this.uploadFile() },
   ];
-  protected readonly foot_btns = [{ text: 'OKAYBTN', handler: () => this.pages.close(false) }];
+  protected readonly foot_btns = [{ text: 'OKAYBTN', handler: () => this.page.close(false) }];
 
   constructor() {
     addIcons({ attachOutline, trashOutline });
@@ -75,7 +75,7 @@ export class Attachments implements OnInit {
 
   ngOnInit(): void {
     if (this.record()) void this.list.restart();
-    else void this.pages.close();
+    else void this.page.close();
   }
 
   protected async download_attachment({ id, name }: Attachment): Promise<void> {

@@ -1,7 +1,7 @@
 import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
-import { Pages } from '../../navigation/pages';
+import { ThisPage } from '../../navigation/this-page';
 import { OdooProvider } from '../../server/odoo-provider';
 import type { Many2one, Values } from '../../server/types';
 import { LocalConfigProvider } from '../../storage/local-config';
@@ -40,7 +40,7 @@ const fields: EditorOptions<Lead>['fields'] = [
 ];
 
 const server = { objectSave: vi.fn(), objectupdate: vi.fn() };
-const pages = { close: vi.fn() };
+const thisPage = { close: vi.fn() };
 const loadings = { showError: vi.fn(), showLoading: vi.fn(), dismissLoading: vi.fn() };
 
 function make(data?: Lead, start?: () => Values): OfficeEditor<Lead> {
@@ -56,7 +56,7 @@ beforeEach(() => {
       provideTranslateService(),
       { provide: Loadings, useValue: loadings },
       { provide: OdooProvider, useValue: server },
-      { provide: Pages, useValue: pages },
+      { provide: ThisPage, useValue: thisPage },
     ],
   });
   TestBed.inject(LocalConfigProvider).setFlag('changed', false);
@@ -82,7 +82,7 @@ describe('an editor of the back office', () => {
     editor.values.update((values) => ({ ...values, ...changes }));
     await editor.save();
     expect(server.objectupdate.mock.calls).toEqual([['crm.lead', 5, { id: 5, ...written }]]);
-    expect(pages.close).toHaveBeenCalledOnce();
+    expect(thisPage.close).toHaveBeenCalledOnce();
   });
 
   it('makes a record of what it began with and what was filled in, once', async () => {
@@ -107,12 +107,12 @@ describe('an editor of the back office', () => {
     await editor.save();
     expect([
       loadings.showError.mock.calls.length,
-      pages.close.mock.calls.length,
+      thisPage.close.mock.calls.length,
       TestBed.inject(LocalConfigProvider).getFlag('changed'),
     ]).toEqual([2, 0, false]);
     await editor.save();
     expect(server.objectupdate.mock.lastCall).toEqual(['crm.lead', 5, { id: 5, name: 'B' }]);
-    expect(pages.close).toHaveBeenCalledOnce();
+    expect(thisPage.close).toHaveBeenCalledOnce();
   });
 });
 

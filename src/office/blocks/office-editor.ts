@@ -1,6 +1,6 @@
 import { type Signal, computed, inject, linkedSignal } from '@angular/core';
 import { type FieldTree, form, validate } from '@angular/forms/signals';
-import { Pages } from '../../navigation/pages';
+import { ThisPage } from '../../navigation/this-page';
 import { OdooProvider } from '../../server/odoo-provider';
 import { OdooTool } from '../../server/odoo-tool';
 import type { Domain, Values } from '../../server/types';
@@ -84,7 +84,7 @@ export class OfficeEditor<T extends { id: number }> {
 
   private readonly config = inject(LocalConfigProvider);
   private readonly odoo = inject(OdooProvider);
-  private readonly pages = inject(Pages);
+  private readonly page = inject(ThisPage);
 
   constructor(readonly options: EditorOptions<T>) {
     this.form = form(this.values, (path) => {
@@ -105,10 +105,13 @@ export class OfficeEditor<T extends { id: number }> {
       this.form().markAsTouched();
       return;
     }
-    const saved = await this.saving.run(() => this.send(), { text: 'COMUN_LOADING_SAVE' });
-    if (!saved) return;
-    if (this.options.flag) this.config.setFlag(this.options.flag, true);
-    await this.pages.close();
+    await this.saving.run(() => this.send(), {
+      text: 'COMUN_LOADING_SAVE',
+      done: () => {
+        if (this.options.flag) this.config.setFlag(this.options.flag, true);
+        return this.page.close();
+      },
+    });
   }
 
   private async send(): Promise<true> {

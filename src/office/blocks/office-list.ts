@@ -1,7 +1,7 @@
 import { type WritableSignal, computed, inject, signal } from '@angular/core';
 import type { TranslateService } from '@ngx-translate/core';
 import { onEnter } from '../../navigation/on-enter';
-import { Pages } from '../../navigation/pages';
+import { ThisPage } from '../../navigation/this-page';
 import { type Opening, RecordOpener } from '../../ui/record/record-opener';
 import { OdooProvider } from '../../server/odoo-provider';
 import type { Domain, Values } from '../../server/types';
@@ -107,7 +107,7 @@ export class OfficeList<Row extends { id: number }> {
   private readonly loadings = inject(Loadings);
   private readonly odoo = inject(OdooProvider);
   private readonly opener = inject(RecordOpener);
-  private readonly pages = inject(Pages);
+  private readonly page = inject(ThisPage);
   private domain: Promise<Domain> | undefined;
   private shown = false;
 
@@ -146,7 +146,7 @@ export class OfficeList<Row extends { id: number }> {
   private enter(): void {
     const first = !this.shown;
     this.shown = true;
-    if (this.options.needs && !this.options.needs()) return void this.pages.close();
+    if (this.options.needs && !this.options.needs()) return void this.page.close();
     if (this.options.reload?.(first) ?? true) this.reload({ keep: true });
   }
 

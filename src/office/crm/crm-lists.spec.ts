@@ -2,19 +2,25 @@ import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import { Pages } from '../../navigation/pages';
 import { provideIonic } from '../../navigation/provide-ionic';
+import { ThisPage } from '../../navigation/this-page';
 import { fakeServer, type Sent } from '../../server/fake-server';
 import { eventually } from '../../testing/eventually';
 import { ActivityPage } from './activity.page';
 import { MeetingPage } from './meeting.page';
 
-const pages = { close: vi.fn() };
+const thisPage = { close: vi.fn() };
 let sent: Sent[];
 
 beforeEach(() => {
   vi.clearAllMocks();
   sent = fakeServer(() => ({ length: 0, records: [] }));
   TestBed.configureTestingModule({
-    providers: [provideIonic(), provideTranslateService(), { provide: Pages, useValue: pages }],
+    providers: [
+      provideIonic(),
+      provideTranslateService(),
+      { provide: Pages, useValue: {} },
+      { provide: ThisPage, useValue: thisPage },
+    ],
   });
 });
 
@@ -59,6 +65,6 @@ it.each([
 
 it.each([MeetingPage, ActivityPage])('%o closes when it is opened for nobody', async (page) => {
   await open(page, {});
-  expect(pages.close).toHaveBeenCalledOnce();
+  expect(thisPage.close).toHaveBeenCalledOnce();
   expect(sent).toEqual([]);
 });

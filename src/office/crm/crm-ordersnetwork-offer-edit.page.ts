@@ -2,7 +2,7 @@ import { Component, computed, inject, input, linkedSignal } from '@angular/core'
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { TranslatePipe } from '@ngx-translate/core';
-import { Pages } from '../../navigation/pages';
+import { ThisPage } from '../../navigation/this-page';
 import { OdooProvider } from '../../server/odoo-provider';
 import type { Many2one, Values } from '../../server/types';
 import { LocalConfigProvider, storageKeyFlag_QuotationDetailUpdate } from '../../storage/local-config';
@@ -63,7 +63,7 @@ export class CrmOrdersnetworkOfferEditPage {
 
   private readonly config = inject(LocalConfigProvider);
   private readonly odoo = inject(OdooProvider);
-  private readonly pages = inject(Pages);
+  private readonly page = inject(ThisPage);
   private readonly saving = new OneAtATime();
 
   protected readonly customers = (name: string): Promise<Option[]> =>
@@ -76,16 +76,11 @@ export class CrmOrdersnetworkOfferEditPage {
 
   private async onClick_Save(): Promise<void> {
     if (!this.offer()) return;
-    const saved = await this.saving.run(
-      async () => {
-        if (!(await this.send())) throw new Error('The server has not saved it');
-        return true;
-      },
-      { text: 'COMUN_LOADING_SAVE' },
-    );
-    if (!saved) return;
-    this.config.setFlag(storageKeyFlag_QuotationDetailUpdate, true);
-    await this.pages.close();
+    const save = async () => {
+      if (!(await this.send())) throw new Error('The server has not saved it');
+      this.config.setFlag(storageKeyFlag_QuotationDetailUpdate, true);
+    };
+    await this.saving.run(save, { text: 'COMUN_LOADING_SAVE', done: () => this.page.close() });
   }
 
   private send(): Promise<number | boolean> {

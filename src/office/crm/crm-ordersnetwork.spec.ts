@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import { Pages } from '../../navigation/pages';
 import { provideIonic } from '../../navigation/provide-ionic';
+import { ThisPage } from '../../navigation/this-page';
 import { RecordOpener } from '../../ui/record/record-opener';
 import { fakeServer, type Sent } from '../../server/fake-server';
 import { LocalConfigProvider, storageKeyFlag_QuotationDetailUpdate } from '../../storage/local-config';
@@ -9,7 +10,8 @@ import { Loadings } from '../../navigation/loadings';
 import { CrmOrdersnetworkOfferEditPage } from './crm-ordersnetwork-offer-edit.page';
 import { CrmOrdersnetworkViewPage } from './crm-ordersnetwork-view.page';
 
-const pages = { close: vi.fn(), push: vi.fn() };
+const pages = { push: vi.fn() };
+const thisPage = { close: vi.fn() };
 const loadings = { showLoading: vi.fn(), dismissLoading: vi.fn(), showError: vi.fn() };
 const opener = { open: vi.fn(), complete: (record: object) => Promise.resolve(record) };
 const order = {
@@ -39,6 +41,7 @@ beforeEach(() => {
       provideIonic(),
       provideTranslateService(),
       { provide: Pages, useValue: pages },
+      { provide: ThisPage, useValue: thisPage },
       { provide: Loadings, useValue: loadings },
       { provide: RecordOpener, useValue: opener },
     ],
@@ -108,7 +111,7 @@ describe("an offer's customer", () => {
     if (chosen) await page.choose(chosen);
     await page.tap('ion-toolbar ion-button');
     expect(written()).toEqual([args]);
-    expect(pages.close).toHaveBeenCalledOnce();
+    expect(thisPage.close).toHaveBeenCalledOnce();
     expect(TestBed.inject(LocalConfigProvider).getFlag(storageKeyFlag_QuotationDetailUpdate)).toBe(true);
   });
 
@@ -117,6 +120,6 @@ describe("an offer's customer", () => {
     expect(written()).toEqual([]);
     answers.write = false;
     await (await open(CrmOrdersnetworkOfferEditPage, { sale: { id: 3 } })).tap('ion-toolbar ion-button');
-    expect([loadings.showError.mock.calls.length, pages.close.mock.calls.length]).toEqual([1, 0]);
+    expect([loadings.showError.mock.calls.length, thisPage.close.mock.calls.length]).toEqual([1, 0]);
   });
 });

@@ -5,6 +5,7 @@ import { logoWhatsapp } from 'ionicons/icons';
 import { mail, phone, website, whatsapp } from '../../device/outside';
 import { onEnter } from '../../navigation/on-enter';
 import { Pages } from '../../navigation/pages';
+import { ThisPage } from '../../navigation/this-page';
 import { type Client, onClientSelected } from '../../records/partners/partners';
 import { OdooProvider } from '../../server/odoo-provider';
 import { type Domain, nameOf } from '../../server/types';
@@ -30,6 +31,7 @@ export class ClientViewPage implements OnInit {
 
   private readonly clients = inject(GetDataClient);
   private readonly odoo = inject(OdooProvider);
+  private readonly page = inject(ThisPage);
   private readonly pages = inject(Pages);
   private readonly workflow = inject(Workflow);
   /** The tax fields that the server's country has. */
@@ -55,7 +57,7 @@ export class ClientViewPage implements OnInit {
 
   constructor() {
     addIcons({ logoWhatsapp });
-    onEnter(() => this.data() || this.pages.close());
+    onEnter(() => this.data() || this.page.close());
   }
 
   ngOnInit(): void {

@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import { Pages } from '../../navigation/pages';
 import { provideIonic } from '../../navigation/provide-ionic';
+import { ThisPage } from '../../navigation/this-page';
 import { Stacks } from '../../navigation/stacks';
 import { fakeServer } from '../../server/fake-server';
 import { db } from '../../storage/database';
@@ -10,7 +11,8 @@ import { Loadings } from '../../navigation/loadings';
 import { ClientPage } from './client.page';
 import { ClientViewPage } from './client-view.page';
 
-const pages = { push: vi.fn(), close: vi.fn() };
+const pages = { push: vi.fn() };
+const thisPage = { close: vi.fn() };
 const choices = { ask: vi.fn() };
 const loadings = { showLoading: vi.fn(() => Promise.resolve({})), dismissLoading: vi.fn(), showError: vi.fn() };
 const vendor = {
@@ -45,6 +47,7 @@ beforeEach(async () => {
       provideIonic(),
       provideTranslateService(),
       { provide: Pages, useValue: pages },
+      { provide: ThisPage, useValue: thisPage },
       { provide: Choices, useValue: choices },
       { provide: Loadings, useValue: loadings },
       { provide: Stacks, useValue: { front: { top: '', depth: 1 } } },
@@ -120,6 +123,6 @@ it('a card tells the tax fields that the country has and the partner fills, and 
 it('a card without a partner closes and asks nothing', async () => {
   const sent = server();
   await show(ClientViewPage, {});
-  expect(pages.close).toHaveBeenCalledOnce();
+  expect(thisPage.close).toHaveBeenCalledOnce();
   expect(sent).toEqual([]);
 });

@@ -3,6 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import { Pages } from '../../navigation/pages';
 import { provideIonic } from '../../navigation/provide-ionic';
+import { ThisPage } from '../../navigation/this-page';
 import { fakeServer, type Sent, unreachable } from '../../server/fake-server';
 import { OdooProvider } from '../../server/odoo-provider';
 import { db } from '../../storage/database';
@@ -14,7 +15,8 @@ import { PickedRecord } from './picked-record';
 import { type PickerRow, type PickerSource, RecordPicker } from './record-picker';
 
 const people = Array.from({ length: 60 }, (_, index) => ({ id: index + 1, name: `Person ${index + 1}` }));
-const pages = { close: vi.fn(), push: vi.fn() };
+const pages = { push: vi.fn() };
+const thisPage = { close: vi.fn() };
 let sent: Sent[];
 
 // the tests' browser draws nothing, so no end of a list ever comes into view
@@ -39,6 +41,7 @@ beforeEach(() => {
       provideIonic(),
       provideTranslateService(),
       { provide: Pages, useValue: pages },
+      { provide: ThisPage, useValue: thisPage },
       { provide: Choices, useValue: { ask: () => Promise.resolve([2]) } },
     ],
   });
@@ -95,14 +98,14 @@ describe('the record picker', { timeout: 20_000 }, () => {
     const picker = await open(BrenkSelectorPage, { model: 'res.partner', res: 'res_partner' });
     await picker.tap(1);
     await picker.tap(2); // too late
-    expect(pages.close).toHaveBeenCalledOnce();
+    expect(thisPage.close).toHaveBeenCalledOnce();
     expect([partner.take(), partner.take()]).toEqual([people[1], undefined]);
     expect(config.getObject('res_partner')).toBe(false);
   });
 
   it('leaves at once when it is not told where the record goes', async () => {
     await open(BrenkSelectorPage, { model: 'res.partner' });
-    expect(pages.close).toHaveBeenCalledOnce();
+    expect(thisPage.close).toHaveBeenCalledOnce();
     expect(sent).toEqual([]);
   });
 

@@ -7,7 +7,7 @@ import { IonList } from '@ionic/angular/ion-list';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { Pages } from '../../navigation/pages';
+import { ThisPage } from '../../navigation/this-page';
 import { ArrayTool } from '../../server/array-tool';
 import { OdooProvider } from '../../server/odoo-provider';
 import type { Domain, SearchResult } from '../../server/types';
@@ -96,14 +96,14 @@ export class RecordPicker<T extends PickerRow> implements OnInit {
   private readonly choices = inject(Choices);
   private readonly config = inject(LocalConfigProvider);
   private readonly odoo = inject(OdooProvider);
-  private readonly pages = inject(Pages);
+  private readonly page = inject(ThisPage);
   private readonly translate = inject(TranslateService);
   private readonly orders = computed(() => this.source().orders ?? NAME_ORDERS);
   private left = false;
 
   ngOnInit(): void {
     if (this.source().model && this.res()) void this.list.restart();
-    else void this.pages.close();
+    else void this.page.close();
   }
 
   protected onInput(): void {
@@ -121,7 +121,7 @@ export class RecordPicker<T extends PickerRow> implements OnInit {
     if (this.multiselect() || this.left) return;
     this.left = true; // a second tap would close the page beneath
     this.config.setObject(this.res(), record);
-    void this.pages.close();
+    void this.page.close();
   }
 
   private async onChangeListOrder(): Promise<void> {

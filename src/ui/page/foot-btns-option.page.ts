@@ -2,7 +2,7 @@ import { Component, inject, input } from '@angular/core';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonList } from '@ionic/angular/ion-list';
 import { TranslatePipe } from '@ngx-translate/core';
-import { Pages } from '../../navigation/pages';
+import { ThisPage } from '../../navigation/this-page';
 import type { FooterButton } from './footer-buttons';
 
 /** The actions that found no place in a footer. */
@@ -21,10 +21,10 @@ import type { FooterButton } from './footer-buttons';
 })
 export class FootBtnsOptionPage {
   readonly buttons = input<readonly FooterButton[]>([]);
-  private readonly pages = inject(Pages);
+  private readonly page = inject(ThisPage);
 
   protected async run(button: FooterButton): Promise<void> {
-    await this.pages.close(); // without a result: the handler belongs to the screen below
-    button.handler();
+    // Without a result: the handler belongs to the screen below. A second tap finds the popover closed already.
+    if (await this.page.close()) button.handler();
   }
 }

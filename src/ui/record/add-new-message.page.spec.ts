@@ -2,12 +2,13 @@ import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import { Pages } from '../../navigation/pages';
 import { provideIonic } from '../../navigation/provide-ionic';
+import { ThisPage } from '../../navigation/this-page';
 import { fakeServer, refusal, type Sent } from '../../server/fake-server';
 import { eventually } from '../../testing/eventually';
 import { AddNewMessagePage } from './add-new-message.page';
 import { Loadings } from '../../navigation/loadings';
 
-const pages = { close: vi.fn() };
+const thisPage = { close: vi.fn() };
 const loadings = { showLoading: vi.fn(), dismissLoading: vi.fn(), showError: vi.fn() };
 let answers: Record<string, () => unknown>;
 let sent: Sent[];
@@ -46,7 +47,8 @@ beforeEach(() => {
     providers: [
       provideIonic(),
       provideTranslateService(),
-      { provide: Pages, useValue: pages },
+      { provide: Pages, useValue: {} },
+      { provide: ThisPage, useValue: thisPage },
       { provide: Loadings, useValue: loadings },
     ],
   });
@@ -77,7 +79,7 @@ describe('a new message', { timeout: 20_000 }, () => {
     message.type('ion-textarea', 'if a < b\n& "c"');
     message.send();
     message.send();
-    await eventually(() => expect(pages.close).toHaveBeenCalledExactlyOnceWith(false));
+    await eventually(() => expect(thisPage.close).toHaveBeenCalledExactlyOnceWith(false));
     const [create, ...more] = requests('create');
     expect(more).toEqual([]);
     const [values] = create!.args as [object];
@@ -102,7 +104,7 @@ describe('a new message', { timeout: 20_000 }, () => {
     message.type('ion-textarea', 'Hello');
     message.send();
     await eventually(() => expect(loadings.showError).toHaveBeenCalledOnce());
-    expect(pages.close).not.toHaveBeenCalled();
+    expect(thisPage.close).not.toHaveBeenCalled();
     expect(message.window.querySelector('ion-textarea')!.value).toBe('Hello');
   });
 
@@ -118,7 +120,7 @@ describe('a new message', { timeout: 20_000 }, () => {
 
   it('closes at once without a record', async () => {
     await open();
-    expect(pages.close).toHaveBeenCalledExactlyOnceWith(false);
+    expect(thisPage.close).toHaveBeenCalledExactlyOnceWith(false);
     expect(sent).toEqual([]);
   });
 });

@@ -8,7 +8,7 @@ import { IonTextarea } from '@ionic/angular/ion-textarea';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
-import { Pages } from '../../navigation/pages';
+import { ThisPage } from '../../navigation/this-page';
 import { OdooProvider } from '../../server/odoo-provider';
 import { OdooTool } from '../../server/odoo-tool';
 import type { Domain, Values } from '../../server/types';
@@ -81,7 +81,7 @@ export class AddNewMessagePage implements OnInit {
   private readonly destroyRef = inject(DestroyRef);
   private readonly loadings = inject(Loadings);
   private readonly odoo = inject(OdooProvider);
-  private readonly pages = inject(Pages);
+  private readonly page = inject(ThisPage);
   private readonly sending = new OneAtATime();
   private readonly tool = inject(OdooTool);
   private readonly uid = this.odoo.getContext().uid as number;
@@ -148,7 +148,7 @@ export class AddNewMessagePage implements OnInit {
   }
 
   private async onClick_SaveMessage(): Promise<void> {
-    const sent = await this.sending.run(async () => {
+    const send = async () => {
       const kwargs = { context: this.context() };
       const composer = await this.odoo.callCreate<number>(COMPOSER, 'create', [this.values()], kwargs);
       const args = [[composer], { ...this.context(), uid: this.uid }];
@@ -159,13 +159,12 @@ export class AddNewMessagePage implements OnInit {
         context_id: this.uid,
         args,
       });
-      return true;
-    });
-    if (sent) this.onClick_Dismiss();
+    };
+    await this.sending.run(send, { done: () => this.page.close(false) });
   }
 
   private onClick_Dismiss(): void {
-    void this.pages.close(false);
+    void this.page.close(false);
   }
 
   private values(): Values {

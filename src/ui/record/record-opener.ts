@@ -56,29 +56,15 @@ export class RecordOpener {
   async open<T extends object>(opening: Opening<T>, id: number, from: OpenedFrom = {}): Promise<void> {
     const turn = ++this.last;
     if (opening.viewed) this.tool.getMethod(opening.viewed, 'set_app_viewed', [[id]]).catch(logged);
-    await (opening.atOnce ? this.showThenRead(turn, opening, id, from) : this.readThenShow(turn, opening, id, from));
+    await (opening.atOnce ? this.showThenRead(opening, id, from) : this.readThenShow(turn, opening, id, from));
   }
 
-  /** The page tells when the read fails; when there is no such record, the page goes again. */
-  private async showThenRead<T extends object>(
-    turn: number,
-    opening: Opening<T>,
-    id: number,
-    from: OpenedFrom,
-  ): Promise<void> {
+  /** The page tells when the read fails, and goes again when there is no such record. */
+  private async showThenRead<T extends object>(opening: Opening<T>, id: number, from: OpenedFrom): Promise<void> {
     const { datas, config, row = datas?.find((shown) => shown.id === id) ?? { id } } = from;
     const coming = this.coming(opening, id, from);
-    const { front } = this.stacks;
-    const { depth } = front;
+    coming.record.catch(logged); // it may fail before the page is there to hear it
     await opening.open(this.pages, row as T, PagsTool.getListofPages(datas ?? []), config, coming);
-    const { top } = front;
-    const isHere = () =>
-      turn === this.last && front === this.stacks.front && front.depth === depth + 1 && front.top === top;
-    const leave = async (): Promise<void> => {
-      await this.pages.close();
-      await this.loadings.showError();
-    };
-    coming.record.then((found) => (found || !isHere() ? undefined : leave()), logged);
   }
 
   private coming<T extends object>(opening: Opening<T>, id: number, from: OpenedFrom): Coming<T> {

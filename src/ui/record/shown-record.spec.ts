@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import type { Coming } from './record-opener';
 import { Loadings } from '../../navigation/loadings';
+import { ThisPage } from '../../navigation/this-page';
 import { ShownRecord } from './shown-record';
 
 interface Row {
@@ -9,6 +10,8 @@ interface Row {
 }
 
 const read = vi.fn<(id: number, shown?: Row) => Promise<Row | undefined>>();
+const close = vi.fn<ThisPage['close']>();
+const showError = vi.fn();
 const settled = () => new Promise((resolve) => setTimeout(resolve));
 const whole = (id: number): Row => ({ id, name: `Whole ${id}` });
 const failure = () => Promise.reject(new Error('gone'));
@@ -27,9 +30,14 @@ beforeEach(() => {
   const loadings = {
     showLoading: () => Promise.resolve({}),
     dismissLoading: () => Promise.resolve(null),
-    showError: vi.fn(),
+    showError,
   };
-  TestBed.configureTestingModule({ providers: [{ provide: Loadings, useValue: loadings }] });
+  TestBed.configureTestingModule({
+    providers: [
+      { provide: Loadings, useValue: loadings },
+      { provide: ThisPage, useValue: { close } },
+    ],
+  });
   shown = TestBed.runInInjectionContext(() => new ShownRecord<Row>(read));
 });
 
@@ -39,6 +47,17 @@ it('shows the row at once, then the record with its neighbours', async () => {
   await settled();
   expect(state()).toEqual(['whole', 'Whole 5', 2, 2]);
   expect(read).not.toHaveBeenCalled();
+});
+
+it.each([
+  ['is still there', true, 1],
+  ['was left meanwhile', false, 0],
+])('closes a page that %s when there is no such record', async (_, there, alerts) => {
+  close.mockResolvedValue(there);
+  shown.open({ id: 5, name: 'Row' }, [], { coming: coming(Promise.resolve(undefined)) });
+  await settled();
+  expect(close).toHaveBeenCalledOnce();
+  expect(showError).toHaveBeenCalledTimes(alerts);
 });
 
 it('keeps the row when the record cannot be read, and gets the neighbours, too, when it can', async () => {

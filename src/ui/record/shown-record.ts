@@ -1,4 +1,6 @@
-import { signal } from '@angular/core';
+import { inject, signal } from '@angular/core';
+import { Loadings } from '../../navigation/loadings';
+import { ThisPage } from '../../navigation/this-page';
 import type { Coming } from './record-opener';
 import { RecordStep } from './record-step';
 
@@ -13,6 +15,8 @@ export class ShownRecord<T extends { readonly id: number }> {
   /** The neighbours are still being read. */
   readonly stepsComing = signal(false);
   readonly step: RecordStep<T>;
+  private readonly loadings = inject(Loadings);
+  private readonly page = inject(ThisPage);
   private coming: Coming<T> | undefined;
 
   constructor(private readonly read: (id: number, shown?: T) => Promise<T | undefined>) {
@@ -44,12 +48,17 @@ export class ShownRecord<T extends { readonly id: number }> {
   /** What an opener has begun to read, it reads to the end: the list of neighbours belongs to it. */
   private follow(coming: Coming<T>): void {
     this.coming = coming;
-    void this.fill(coming.record);
+    void this.fill(coming.record.then((found) => found ?? this.leave()));
     this.stepsComing.set(true);
     void coming.itemsPages.then((ids) => {
       if (ids.length) this.step.ids.set(ids);
       this.stepsComing.set(false);
     });
+  }
+
+  /** There is no such record. */
+  private async leave(): Promise<undefined> {
+    if (await this.page.close()) await this.loadings.showError();
   }
 
   private async fill(reading: Promise<T | undefined>): Promise<void> {
