@@ -14,7 +14,7 @@ const KEPT = 100_000; // ms; a poll that knows no notice yet gets those of this 
 export class Bus {
   /** how long a poll is held open when nothing happens */
   hold = 50_000;
-  private last = 10_000; // far above what an empty poll adds to a client's cursor
+  private last = 0;
   private notices: (Notice & { partner: number; at: number })[] = [];
   private readonly waiters = new Set<Waiter>();
 

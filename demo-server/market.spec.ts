@@ -314,7 +314,8 @@ test('the code of a record reads as the link to it', async () => {
   // short and long texts make codes of different sizes
   const bySize = items.toSorted((a, b) => a.website_url.length - b.website_url.length);
   for (const firm of [bySize[0]!, bySize[20]!, bySize.at(-1)!]) {
-    const picture = await (await fetch(`${server.url}/web/image/res.partner/${firm.id}/qr_code/250x250`)).arrayBuffer();
+    const address = `${server.url}/web/image/res.partner/${firm.id}/qr_code/250x250`;
+    const picture = await (await fetch(address, { headers: { 'X-Openerp-Session-Id': session } })).arrayBuffer();
     assert.deepEqual(
       (await decoder.readBarcodes(new Uint8Array(picture))).map(({ text }) => text),
       [server.url + firm.website_url],

@@ -67,6 +67,20 @@ test('a session opens the data, and only a valid one does', async () => {
   assert.equal((await rpc('/web/dataset/call_kw', read, session)).error?.code, 100);
 });
 
+test("a partner's picture needs a session, and every answer repeats the cookie unless a header names it", async () => {
+  const { session_id } = await signIn('lucia@example.com');
+  const picture = async (headers: Record<string, string>) => {
+    const answer = await fetch(`${server.url}/web/image/res.partner/1/image_small/48x48`, { headers });
+    return [answer.status, answer.headers.get('set-cookie')?.split(';')[0]] as const;
+  };
+  const cookie = `session_id=${session_id}`;
+  assert.deepEqual(await picture({ Cookie: cookie }), [200, cookie]);
+  assert.deepEqual(await picture({ 'X-Openerp-Session-Id': session_id }), [200, undefined]);
+  const [status, strangers] = await picture({});
+  assert.equal(status, 403);
+  assert.match(strangers!, /^session_id=\w+$/);
+});
+
 test('everyone sees and changes what is theirs', async () => {
   const [client, seller, lucia] = (await Promise.all(
     ['cliente', 'ventas', 'lucia'].map((name) => signIn(`${name}@example.com`)),
@@ -225,7 +239,6 @@ test('the app is served, and nothing beside it', async () => {
   assert.match(script.headers.get('cache-control')!, /immutable/);
   assert.equal(script.headers.get('content-encoding'), 'br');
   assert.equal((await get('/')).headers.get('cache-control'), 'no-cache');
-  assert.equal((await get('/web/image/res.partner/1/image_small/48x48')).headers.get('content-type'), 'image/svg+xml');
 });
 
 test('tests make the server slow, failing or silent', async () => {

@@ -9,10 +9,12 @@ interface Session {
 
 const LIFE = 7 * 24 * 3_600_000;
 
+export const newSessionId = () => randomUUID().replaceAll('-', '');
+
 export class Sessions {
   private readonly open = new Map<string, Session>();
 
-  start(uid: number, context: Context, id = randomUUID().replaceAll('-', '')): string {
+  start(uid: number, context: Context, id = newSessionId()): string {
     this.open.set(id, { uid, context, used: Date.now() });
     return id;
   }

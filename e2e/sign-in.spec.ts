@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, signIn, test } from './test.ts';
+import { expect, sessionOf, signIn, test } from './test.ts';
 
 const alert = (page: Page) => page.getByRole('alertdialog');
 
@@ -29,6 +29,7 @@ test('a refused password, a broken server and a missing one each have their own 
 
 test('signing out leads back to the sign-in page and leaves nothing readable behind', async ({ page }) => {
   await signIn(page);
+  const session = await sessionOf(page);
   await page.getByRole('button', { name: 'Menú' }).click();
   await expect(page.getByRole('heading', { name: 'Lucía Andrade' })).toBeVisible();
   await page.getByRole('button', { name: 'Salir' }).click();
@@ -50,7 +51,7 @@ test('signing out leads back to the sign-in page and leaves nothing readable beh
   });
   expect(left).not.toContain('demo"');
   expect(left).not.toContain('Andrade');
-  expect(left).not.toMatch(/session_id=\w/);
+  expect(left).not.toContain(session);
   await page.reload();
   await expect(page.getByRole('button', { name: 'Iniciar sesión' })).toBeVisible();
 });

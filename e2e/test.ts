@@ -64,6 +64,8 @@ export async function signIn(page: Page, user = 'lucia@example.com', password = 
   await expect(page.getByRole('tab', { name: 'Muro' })).toBeVisible();
 }
 
+export const sessionOf = (page: Page) => page.evaluate(() => /session_id=(\w+)/.exec(document.cookie)![1]!);
+
 /** Answers are stored on the phone after they have been shown: waits until one that holds the text is there. */
 export async function stored(page: Page, text: string): Promise<void> {
   const holds = (part: string) =>

@@ -6,6 +6,8 @@ import { OdooError, refuse } from '../orm/errors.ts';
 import { staffOnly } from '../orm/rules.ts';
 
 const LARGEST = 1024;
+/** Their pictures need a session. */
+const PEOPLE = ['res.partner', 'res.users'];
 
 /** What users upload must not run as a page of this address. */
 const HARMLESS = { 'Content-Security-Policy': 'sandbox', 'X-Content-Type-Options': 'nosniff' };
@@ -29,6 +31,7 @@ interface Asked {
 function image(env: Env, { model = '', id = '', field = 'image' }: Asked, size = ''): Reply {
   const key = Number.parseInt(id);
   if (!env.world.registry.get(model)?.fields[field] || !env.exists(model, key)) throw refuse.notFound();
+  if (!env.uid && PEOPLE.includes(model)) throw refuse.access('Sign in to see this picture.');
   const [width = 0, height = 0] = size.split('x').map((part) => Math.min(Number.parseInt(part) || 0, LARGEST));
   // a drawn picture gives nothing away, so that guests may have it
   const own = mayRead(env, model, key) ? stored(env, model, key, field) : undefined;

@@ -23,16 +23,13 @@ function signIn(env: Env, { login, password }: { login?: unknown; password?: unk
   if (!uid || !env.world.secrets.fits(uid, password)) return { uid: false };
   const context = { lang: all.get('res.users', uid, 'lang') || 'es_ES', tz: 'America/Guayaquil', uid };
   all.write('res.users', [uid], { login_date: now(), im_user_status: 'online' });
-  // signing in again keeps the session, which requests under way still name
-  const session = env.world.sessions.start(uid, context, env.uid === uid ? request.session : undefined);
-  // as the real server does: no cookie for callers that name their session by header
-  if (!request.byHeader) request.cookies.push(`session_id=${session}; Max-Age=7776000; Path=/; SameSite=Lax`);
-  return info(new Env(env.world, uid, context), session);
+  // a session that the caller names goes on, as this user's: also when it was somebody else's
+  request.session = env.world.sessions.start(uid, context, env.uid ? request.session : undefined);
+  return info(new Env(env.world, uid, context), request.session);
 }
 
 const leave = (env: Env, request: Request) => {
   env.world.sessions.end(request.session);
-  request.cookies.push('session_id=; Max-Age=0; Path=/');
   return true;
 };
 

@@ -1,12 +1,22 @@
 import type { Route } from '../area.ts';
 import { Env } from '../orm/env.ts';
 import { OdooError, refuse } from '../orm/errors.ts';
+import { newSessionId } from '../sessions.ts';
 import { routes, type World } from '../world.ts';
 import { asJson, type Reply } from './reply.ts';
 import type { Request } from './request.ts';
 
 /** Answers a route of the server, in the form that its kind of request expects. */
 export async function answer(world: World, request: Request): Promise<Reply> {
+  const reply = await run(world, request);
+  // as the real server does: in every answer, pictures too, unless the caller names its session by header
+  if (!request.byHeader) {
+    request.cookies.push(`session_id=${request.session || newSessionId()}; Max-Age=7776000; Path=/; SameSite=Lax`);
+  }
+  return reply;
+}
+
+async function run(world: World, request: Request): Promise<Reply> {
   const rpc = request.headers['content-type']?.startsWith('application/json') && request.method === 'POST';
   try {
     const route = find(request.path);

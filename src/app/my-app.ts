@@ -16,7 +16,7 @@ import {
 import { PAGES } from './pages';
 import { StartUp } from './start-up';
 
-/** The menu for whoever has a password stored; nobody signs in at the start. */
+/** The menu for whoever has a password stored: it does not wait for the start's sign-in. */
 export const startPage = (config: LocalConfigProvider) => (): PageName => (config.isLogin() ? 'MenuPage' : 'LoginPage');
 
 /** Before the first screen: who is signed in, and the texts. */

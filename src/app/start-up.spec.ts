@@ -1,5 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { NotificationProvider } from '../session/notification-provider';
+import { SignIn } from '../session/sign-in';
+import { TabBar } from '../shell/tab-bar';
 import { OnClickEvents } from '../records/link-router';
 import { Pages } from '../navigation/pages';
 import { fakePhone } from '../testing/fake-phone';
@@ -9,6 +11,7 @@ import { StartUp } from './start-up';
 const pages = { pushOverAll: vi.fn() };
 const records = { knows: vi.fn((url: string) => /\d/.test(url)), onClick_Component: vi.fn() };
 const notifications = { setNotificatiosToken: vi.fn(), processOnNotificationOnline: vi.fn() };
+const signIn = { resume: vi.fn(() => Promise.resolve(true)) };
 
 beforeEach(() => {
   vi.clearAllMocks();
@@ -18,8 +21,10 @@ beforeEach(() => {
       { provide: Pages, useValue: pages },
       { provide: OnClickEvents, useValue: records },
       { provide: NotificationProvider, useValue: notifications },
+      { provide: SignIn, useValue: signIn },
     ],
   });
+  TestBed.inject(TabBar).ready.set(true);
 });
 afterEach(() => vi.unstubAllGlobals());
 
@@ -32,7 +37,7 @@ it.each([
   const started = TestBed.inject(StartUp).run();
   history.replaceState(null, '', '/menu'); // as the first page does
   await started;
-  expect(pages.pushOverAll.mock.calls).toEqual(opened);
+  await eventually(() => expect(pages.pushOverAll.mock.calls).toEqual(opened));
   await eventually(() => expect(records.onClick_Component.mock.calls).toEqual(handedOver));
   expect(console.error).not.toHaveBeenCalled();
 });
@@ -67,7 +72,9 @@ it('a phone hands over its links, its push token and its messages', async () => 
 
   send.get('appUrlOpen')!({ url: 'https://orvane.example/web/reset_password?token=abc' });
   send.get('appUrlOpen')!({ url: 'https://orvane.example/web#id=42&model=sale.order' });
-  expect(pages.pushOverAll).toHaveBeenCalledExactlyOnceWith('ResetPasswordPage', { token: 'abc' });
+  await eventually(() =>
+    expect(pages.pushOverAll).toHaveBeenCalledExactlyOnceWith('ResetPasswordPage', { token: 'abc' }),
+  );
   await eventually(() =>
     expect(records.onClick_Component).toHaveBeenCalledExactlyOnceWith({ url: '/web#id=42&model=sale.order' }),
   );

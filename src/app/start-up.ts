@@ -1,5 +1,7 @@
-import { Injectable, Injector, inject } from '@angular/core';
+import { Injectable, Injector, effect, inject, signal, untracked } from '@angular/core';
 import { NotificationProvider } from '../session/notification-provider';
+import { SignIn } from '../session/sign-in';
+import { TabBar } from '../shell/tab-bar';
 import { badgeState } from '../device/badge';
 import { onDeepLink } from '../device/deep-links';
 import { onPhone, ready } from '../device/platform';
@@ -14,17 +16,33 @@ const OWN_ADDRESS = /^\/(?!web$)[\w-]*$/;
 
 const logged = (what: string) => (error: Error) => console.warn(`${what}: ${error.message}`);
 
-/** The phone's part of the start. A browser goes without what it lacks. */
+/** The start's sign-in, links, and the phone's part of the start. A browser goes without what it lacks. */
 @Injectable({ providedIn: 'root' })
 export class StartUp {
   private readonly injector = inject(Injector);
   private readonly notifications = inject(NotificationProvider);
   private readonly pages = inject(Pages);
   private readonly overlays = injectOverlays();
+  private readonly signIn = inject(SignIn);
+  private readonly tabs = inject(TabBar);
+  /** The start's sign-in has had its answer, and whoever was refused is signed out. */
+  private readonly resumed = signal(false);
+  /** A link to a record, until there is a signed-in app to open it in. */
+  private readonly waiting = signal<URL | null>(null);
+
+  constructor() {
+    effect(() => {
+      const link = this.waiting();
+      if (!link || !this.resumed() || !this.tabs.ready()) return;
+      this.waiting.set(null);
+      untracked(() => this.openRecord(link)).catch(logged('The link'));
+    });
+  }
 
   async run(): Promise<void> {
-    // First of all: a browser's address changes as soon as the first page is there.
-    onDeepLink((link) => this.open(link)).catch(logged('Deep links'));
+    const resuming = this.signIn.resume().then(() => this.resumed.set(true)); // while menu, tabs and wall load
+    // At once: a browser's address changes as soon as the first page is there.
+    onDeepLink((link) => this.open(link, resuming)).catch(logged('Deep links'));
     await ready();
     void styleStatusBar();
     void hideSplashScreen();
@@ -33,11 +51,12 @@ export class StartUp {
     if (onPhone()) this.startPush().catch(logged('Push messages'));
   }
 
-  private open(link: URL): void {
+  private open(link: URL, resuming: Promise<void>): void {
     if (link.pathname === '/web/reset_password') {
-      void this.pages.pushOverAll('ResetPasswordPage', { token: link.searchParams.get('token') ?? '' });
+      const token = link.searchParams.get('token') ?? '';
+      void resuming.then(() => this.pages.pushOverAll('ResetPasswordPage', { token })); // a sign-out would take it away
     } else if (onPhone() || !OWN_ADDRESS.test(link.pathname)) {
-      this.openRecord(link).catch(logged('The link'));
+      this.waiting.set(link);
     }
   }
 

@@ -98,7 +98,8 @@ export class PageStack implements Stack, OnInit {
     });
   }
 
-  setRoot(name: string, params: object): Promise<boolean> {
+  async setRoot(name: string, params: object): Promise<boolean> {
+    await this.first; // a sign-out at the start may be quicker than the first page's code
     return this.open(name, async (component) => {
       const entry = this.entry(name);
       this.trail.forget(this.entries.splice(0, this.depth, entry));

@@ -60,6 +60,14 @@ export function isUnreachable(failure: unknown): boolean {
   return failure instanceof TimeoutFailure || failure instanceof HttpFailure;
 }
 
+/** The server no longer knows the session that the request named. */
+export function isSessionEnd({ code, message, data }: OdooError): boolean {
+  return (
+    (code === 100 && message === 'Odoo Session Expired') ||
+    (code === 300 && message === 'OpenERP WebClient Error' && !!data?.debug?.includes('SessionExpiredException'))
+  );
+}
+
 /** Reads the error member of a reply. */
 export function serverFailure(error: OdooError): ServerFailure {
   const { code, message = '', data = {} } = error;
@@ -69,12 +77,7 @@ export function serverFailure(error: OdooError): ServerFailure {
   if (code === 200 && odooError && data.name === 'werkzeug.exceptions.NotFound') {
     return new ServerFailure('page_not_found', 'HTTP Error', error);
   }
-  if (
-    (code === 100 && message === 'Odoo Session Expired') ||
-    (code === 300 && message === 'OpenERP WebClient Error' && debug.includes('SessionExpiredException'))
-  ) {
-    return new ServerFailure('session_expired', '', error);
-  }
+  if (isSessionEnd(error)) return new ServerFailure('session_expired', '', error);
   if (odooError && /FATAL: {2}database ".+" does not exist/.test(data.message ?? '')) {
     return new ServerFailure('database_not_found', data.message ?? '', error);
   }

@@ -85,6 +85,18 @@ describe('session', () => {
     expect(await rpc.isLoggedIn(false)).toBe(true);
   });
 
+  it('is not put back by the cookie of a late answer', async () => {
+    const requests = fakeServer(({ url }) => (url.endsWith('authenticate') ? SIGNED_IN : true));
+    const rpc = client();
+    for (const change of [() => rpc.login('ana', 'secret'), () => rpc.logout(false)]) {
+      await change();
+      document.cookie = 'session_id=former; path=/';
+      await rpc.getSessionInfo();
+      expect(document.cookie).not.toContain('former');
+    }
+    expect(requests.map(({ headers }) => headers['X-Openerp-Session-Id'])).toEqual(['', 'new', '']);
+  });
+
   it('is dropped when the server refuses the user', async () => {
     document.cookie = 'session_id=old; path=/';
     fakeServer(() => ({ uid: false }));

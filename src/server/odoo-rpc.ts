@@ -1,11 +1,15 @@
 import { Injectable } from '@angular/core';
 import { Observable } from 'rxjs';
+import { onPhone } from '../device/platform';
 import { Cookies } from './cookies';
-import { HttpFailure, serverFailure, ServerFailure, TimeoutFailure, type OdooError } from './failures';
+import { HttpFailure, isSessionEnd, serverFailure, ServerFailure, TimeoutFailure, type OdooError } from './failures';
+import { SessionKeeper } from './session-keeper';
 import type { Domain, Kwargs, SearchResult, SignInReply, Values } from './types';
 
 const DEFAULT_TIMEOUT = 30000;
 const USER_CONTEXT = 'user_context';
+const SESSION_HEADER = 'X-Openerp-Session-Id';
+const SESSION_INFO = '/web/session/get_session_info';
 const ACCEPT = 'text/html,application/xhtml+xml,application/xml;q=0.9,image/webp,image/apng,*/*;q=0.8';
 const ACCEPT_FORM = `${ACCEPT},application/signed-exchange;v=b3`;
 
@@ -30,6 +34,7 @@ interface Request {
 /** The app's one client of the Odoo server. */
 @Injectable({ providedIn: 'root' })
 export class OdooRPCService {
+  readonly keeper = new SessionKeeper(() => this.cookies.get_sessionId());
   private odoo_server = '';
   private http_auth: string | null = null;
   private context = storedContext();
@@ -45,6 +50,8 @@ export class OdooRPCService {
     const client = new OdooRPCService();
     client.shared = false;
     client.cookies = new Cookies({ cookie: '' });
+    // The phone's network code adds its cookies whatever it is told, and the server would sign in on their session.
+    if (onPhone()) client.cookies.set_sessionId('none');
     client.context = defaultContext();
     client.init({ odoo_server: server });
     return client;
@@ -56,6 +63,18 @@ export class OdooRPCService {
     this.http_auth = other.http_auth;
     this.cookies.set_sessionId(other.cookies.get_sessionId());
     this.setContext(other.context);
+  }
+
+  /** A separate client for the present session, which can end it when this one has gone on to another. */
+  fork(): OdooRPCService {
+    const client = OdooRPCService.separate(this.odoo_server);
+    client.adopt(this);
+    return client;
+  }
+
+  /** Ends the session on the server. Never fails: one that stays runs out by itself. */
+  async destroySession(): Promise<void> {
+    if (this.cookies.get_sessionId()) await this.sendRequest('/web/session/destroy', {}).catch(() => undefined);
   }
 
   init(configs: ServerAddress): void {
@@ -164,7 +183,7 @@ export class OdooRPCService {
   }
 
   getSessionInfo(): Promise<Partial<SignInReply> & { db?: string }> {
-    return this.sendRequest('/web/session/get_session_info', {});
+    return this.sendRequest(SESSION_INFO, {});
   }
 
   getDbList(): Promise<string[]> {
@@ -193,6 +212,7 @@ export class OdooRPCService {
   /** Drops the session id; with force, the server's session becomes nobody's too. */
   async logout(force = true): Promise<void> {
     this.cookies.delete_sessionId();
+    this.keeper.changeOwner();
     if (force && (await this.getSessionInfo()).db) await this.login('', '');
   }
 
@@ -250,7 +270,7 @@ export class OdooRPCService {
   }
 
   private session(): Record<string, string> {
-    return { 'X-Openerp-Session-Id': this.cookies.get_sessionId() };
+    return { [SESSION_HEADER]: this.cookies.get_sessionId() };
   }
 
   /** Sent without an auth text too, as "null". */
@@ -278,10 +298,28 @@ export class OdooRPCService {
         abort.abort();
       }, timeout || DEFAULT_TIMEOUT);
     });
+    const attempt = (): Promise<T> => {
+      abort.signal.throwIfAborted(); // given up while it waited for a sign-in
+      const headers = { ...init.headers, ...(SESSION_HEADER in (init.headers ?? {}) && this.session()) };
+      return this.exchange(path, { ...init, headers, signal: abort.signal }, read);
+    };
     try {
-      return await Promise.race([this.exchange(path, { ...init, signal: abort.signal }, read), expiry]);
+      return await Promise.race([this.keeper.send(attempt, (outcome) => this.foundEnded(outcome)), expiry]);
     } finally {
       clearTimeout(clock);
+    }
+  }
+
+  /** Forms, files and pictures do not say that the session is over: they are refused, or lead to the sign-in page. */
+  private async foundEnded(outcome: Promise<unknown>): Promise<boolean> {
+    const says = (reply: unknown) => isSessionEnd((reply as Envelope | null)?.error ?? {});
+    try {
+      return says(await outcome);
+    } catch (failure) {
+      if (!(failure instanceof HttpFailure && [401, 403, 404].includes(failure.status))) return false;
+      if (!this.cookies.get_sessionId()) return true;
+      const init = { method: 'POST', ...this.buildRequest({}) };
+      return this.exchange(SESSION_INFO, init, (response) => response.json()).then(says, () => false);
     }
   }
 
@@ -290,6 +328,7 @@ export class OdooRPCService {
     try {
       // A separate client must neither send nor receive the page's session cookie.
       const response = await fetch(url, { ...init, credentials: this.shared ? 'same-origin' : 'omit' });
+      if (/\/web\/login(\?|$)/.test(response.url)) throw new HttpFailure(url, 401, 'Unauthorized');
       if (!response.ok) throw new HttpFailure(url, response.status, response.statusText);
       return await read(response);
     } catch (failure) {

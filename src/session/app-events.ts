@@ -10,6 +10,8 @@ export interface AppEventMap {
   'notification:update': Update;
   'notification:update:menu': Update;
   'notification:update:msg': Update;
+  /** Whoever was signed in has left, or made way for another account. */
+  'session:ended': Update;
   /** The server has news: chats read their newer messages. */
   'communication:poll_update': Update;
 }

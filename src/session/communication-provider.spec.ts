@@ -45,7 +45,7 @@ describe('the long poll', () => {
     };
   }
 
-  it('runs once at a time, moves its cursor forward only and stops when an answer brings no list', async () => {
+  it('runs once at a time, moves its cursor forward by news only and stops when an answer brings no list', async () => {
     const { answer, cursors } = heldPolls();
     communication.poll();
     communication.poll();
@@ -57,10 +57,10 @@ describe('the long poll', () => {
     expect(published).toHaveLength(6);
     await answer(refusal({ code: 100, message: 'Odoo Session Expired' }));
     expect(published).toHaveLength(6);
-    expect(cursors()).toEqual([0, 7, 8, 8]);
+    expect(cursors()).toEqual([0, 7, 7, 7]);
 
     communication.poll();
-    expect(cursors()).toEqual([0, 7, 8, 8, 8]);
+    expect(cursors()).toEqual([0, 7, 7, 7, 7]);
     TestBed.inject(LocalConfigProvider).setServer('https://two.example');
     await answer([{ id: 9 }]);
     expect(cursors().at(-1)).toBe(0); // each server has a count of its own
@@ -110,6 +110,16 @@ describe('the unread count', () => {
       await eventually(() => expect(badges).toEqual([count.total]));
     },
   );
+
+  it('ends with the session, as does the poll: the next user has their own', async () => {
+    const sent = fakeServer((request) => (isPoll(request) ? new Promise(() => undefined) : 6));
+    await communication.getNewsCommunicationCount();
+    expect(communication.news().total).toBe(6);
+    events.publish('session:ended', { update: true });
+    expect(communication.news().total).toBe(0);
+    await communication.getNewsCommunicationCount();
+    expect(sent.filter(isPoll)).toHaveLength(2);
+  });
 
   it('of somebody who has signed out meanwhile is forgotten', async () => {
     vi.spyOn(TestBed.inject(LocalConfigProvider), 'isLogin').mockReturnValueOnce(true).mockReturnValue(false);

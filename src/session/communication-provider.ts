@@ -1,7 +1,8 @@
 import { Injectable, inject, signal } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
+import { Subject, firstValueFrom, takeUntil } from 'rxjs';
 import { setBadge } from '../device/badge';
 import { OdooProvider } from '../server/odoo-provider';
+import type { Envelope } from '../server/odoo-rpc';
 import { LocalConfigProvider } from '../storage/local-config';
 import { AppEvents } from './app-events';
 import { NotificationProvider } from './notification-provider';
@@ -13,6 +14,8 @@ export interface NewsCount {
   total: number;
 }
 
+const NO_NEWS: NewsCount = { notification: 0, chats: 0, total: 0 };
+
 /** Keeps unread counts current: one long poll on the server's bus, whose answers make every open screen count again. */
 @Injectable({ providedIn: 'root' })
 export class CommunicationProvider {
@@ -22,10 +25,20 @@ export class CommunicationProvider {
   private readonly odoo = inject(OdooProvider);
   private readonly user = inject(User);
   /** What the last count found, for every badge on screen. */
-  readonly news = signal<NewsCount>({ notification: 0, chats: 0, total: 0 });
+  readonly news = signal(NO_NEWS);
   /** The highest bus notification taken so far, by server: each counts for itself. */
   private readonly last = new Map<string, number>();
+  private readonly left = new Subject<void>();
   private isRunningPoll = false;
+
+  constructor() {
+    // The next user sees nothing of the former one's, and needs a poll of their own at once.
+    this.events.on('session:ended', () => {
+      this.left.next();
+      this.news.set(NO_NEWS);
+      void setBadge(0);
+    });
+  }
 
   /** Does nothing while a poll is running. One that ends without an answer stays ended until the next call. */
   poll(): void {
@@ -79,13 +92,13 @@ export class CommunicationProvider {
     const server = this.config.getServer();
     const last = this.last.get(server) ?? 0;
     const params = { channels: [], last, options: { bus_presence_partner_ids: [], bus_inactivity: 100 } };
-    const { result } = await firstValueFrom(
-      this.odoo.sendRequestObservable<{ id: number }[]>('/longpolling/poll', params, 60000),
-    );
+    const reply = this.odoo.sendRequestObservable<{ id: number }[]>('/longpolling/poll', params, 60000);
+    const none: Envelope<never> = {};
+    const { result } = await firstValueFrom(reply.pipe(takeUntil(this.left)), { defaultValue: none });
     // Never the news itself: it holds what people write to each other.
     console.debug('CommunicationProvider.poll:', Array.isArray(result) ? `${result.length} news` : 'no answer');
     if (!Array.isArray(result)) return false;
-    this.last.set(server, Math.max(last, result.length ? result.at(-1)!.id : last + 1));
+    this.last.set(server, Math.max(last, result.at(-1)?.id ?? 0));
     this.events.publish('communication:poll_update', { update: true });
     this.events.publish('notification:update', { update: true });
     return true;

@@ -1,12 +1,15 @@
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import { Pages } from '../navigation/pages';
-import { fakeServer, unreachable } from '../server/fake-server';
+import { type Sent, fakeServer, refusal, unreachable } from '../server/fake-server';
+import { OdooProvider } from '../server/odoo-provider';
 import { OdooRPCService } from '../server/odoo-rpc';
 import { db } from '../storage/database';
 import { LocalConfigProvider } from '../storage/local-config';
 import { Users } from '../storage/users';
 import { Loadings } from '../navigation/loadings';
+import { AppEvents } from './app-events';
+import { NotificationProvider } from './notification-provider';
 import { SignIn } from './sign-in';
 
 const reply = {
@@ -29,6 +32,7 @@ beforeEach(async () => {
   vi.spyOn(console, 'warn').mockImplementation(() => undefined);
   vi.clearAllMocks();
   localStorage.clear();
+  document.cookie = 'session_id=; path=/; max-age=0';
   await (await db()).clear('users');
   answer = () => reply;
   asked = [];
@@ -90,17 +94,18 @@ describe('signing in', () => {
 });
 
 describe('signing in again with what is stored', () => {
-  it('does so after an earlier run only, and signs out only when the server refuses', async () => {
-    await signIn.signIn({ user: 'ana', password: 'secret' });
-    setRoot.mockClear();
+  it('happens once a run, and has the news counted when it succeeds late', async () => {
+    config.setUser('ana');
+    await config.setPass('secret');
+    const counted = vi.fn();
+    TestBed.inject(AppEvents).on('notification:update', counted);
     answer = unreachable;
-    expect(await signIn.again()).toBe(true);
-    expect(await signIn.again()).toBe(false);
-    expect(config.isLogin()).toBe(true);
-    answer = () => ({ uid: false });
-    expect(await signIn.again()).toBe(false);
-    expect(config.isLogin()).toBe(false);
-    expect(setRoot).toHaveBeenCalledWith('LoginPage');
+    expect([await signIn.again(), config.isLogin()]).toEqual([false, true]);
+    answer = () => reply;
+    expect([await signIn.again(), await signIn.again()]).toEqual([true, true]);
+    expect(asked.filter((url) => url.endsWith('authenticate'))).toHaveLength(2);
+    expect(counted).toHaveBeenCalledOnce();
+    expect(setRoot).not.toHaveBeenCalled();
   });
 
   it.each([
@@ -118,5 +123,93 @@ describe('signing in again with what is stored', () => {
     expect(await again).toBe(false);
     expect([config.isLogin(), await Users.getByUsername('ana')]).toEqual([true, null]);
     expect(setRoot).not.toHaveBeenCalled();
+  });
+});
+
+describe('with a server that keeps sessions', () => {
+  const EXPIRED = { code: 100, message: 'Odoo Session Expired' };
+  const sessionOf = ({ headers }: Sent) => headers['X-Openerp-Session-Id'] ?? '';
+  const nameOf = ({ url, params }: Sent) => (params?.method as string | undefined) ?? url.split('/').at(-1);
+  /** What was asked, and in which session. */
+  const log = () => sent.map((request) => `${nameOf(request)} ${sessionOf(request)}`.trim());
+  let odoo: OdooProvider;
+  let open: Set<string>;
+  let sent: Sent[];
+  /** Answers to "slow" wait for it. */
+  let held: Promise<unknown>;
+
+  beforeEach(async () => {
+    odoo = TestBed.inject(OdooProvider);
+    open = new Set();
+    let sessions = 0;
+    answer = () => {
+      open.add(`s${++sessions}`);
+      return { ...reply, session_id: `s${sessions}`, user_context: { uid: 7 } };
+    };
+    sent = fakeServer(async (request) => {
+      if (nameOf(request) === 'authenticate') return answer();
+      if (nameOf(request) === 'slow') await held;
+      if (open.has(sessionOf(request))) return nameOf(request) === 'read' ? [{ id: 1 }] : true;
+      if (nameOf(request) === 'form')
+        return Object.defineProperty(new Response('<html>'), 'url', {
+          value: 'https://one.example/web/login?redirect=',
+        });
+      return nameOf(request) === 'file' ? new Response('', { status: 404 }) : refusal(EXPIRED);
+    });
+    await signIn.signIn({ user: 'ana', password: 'secret' });
+    await TestBed.inject(NotificationProvider).setNotificatiosToken('push');
+    sent.length = 0;
+    setRoot.mockClear();
+  });
+
+  it('one sign-in serves all requests that found theirs ended, and each goes once more', async () => {
+    open.clear();
+    await Promise.all([
+      odoo.objectSave('crm.lead', {}),
+      odoo.sendRequestNormal('/app/form', {}),
+      odoo.sendRequestGet('/web/file'),
+    ]);
+    expect(
+      log()
+        .filter((line) => !line.endsWith('s1'))
+        .sort(),
+    ).toEqual(['authenticate', 'create s2', 'file s2', 'form s2']);
+  });
+
+  it('the stored answer stands in only when that sign-in fails too', async () => {
+    const read = () => odoo.call('res.partner', 'read', [[1]], {});
+    await read();
+    open.clear();
+    expect(await read()).not.toHaveProperty('syncdate');
+    open.clear();
+    answer = unreachable;
+    expect(await read()).toHaveProperty('syncdate');
+    expect(config.isLogin()).toBe(true);
+  });
+
+  it('a refusal of that sign-in leads out the usual way', async () => {
+    open.clear();
+    answer = () => ({ uid: false });
+    await expect(odoo.objectSave('crm.lead', {})).rejects.toMatchObject({ title: 'session_expired' });
+    await vi.waitFor(() => expect(setRoot).toHaveBeenCalledExactlyOnceWith('LoginPage'));
+    expect(sent.map(nameOf).slice(0, 3)).toEqual(['create', 'authenticate', 'set_token']);
+    expect(sent.filter((request) => nameOf(request) === 'authenticate')).toHaveLength(1);
+    expect(config.isLogin()).toBe(false);
+  });
+
+  it.each([
+    ['a sign-out', () => Promise.all([signIn.signOut(), signIn.signOut()])],
+    ['a switch', () => Promise.resolve()],
+  ])('%s withdraws the push token, then ends the session, and repeats nothing as the next user', async (_, leave) => {
+    let release = (): void => undefined;
+    held = new Promise<void>((resolve) => (release = resolve));
+    const slow = odoo.sendRequest('/slow', {});
+    await leave();
+    await signIn.signIn({ user: 'luis', password: 'other' });
+    open.delete('s1');
+    release();
+    await expect(slow).rejects.toMatchObject({ title: 'session_expired' });
+    expect(log().filter((line) => line.endsWith('s1'))).toEqual(['slow s1', 'set_token s1', 'destroy s1']);
+    expect(log()).not.toContain('slow s2');
   });
 });

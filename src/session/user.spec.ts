@@ -78,9 +78,12 @@ describe('the row of the signed-in user', () => {
     });
   });
 
-  it('does not come back when the answers arrive after signing out', async () => {
+  it.each([
+    ['signing out', () => void config.setPass('')],
+    ['a switch to a namesake on another server', () => config.setServer('https://two.example')],
+  ])('does not come back when the answers arrive after %s', async (_, leave) => {
     const row = new Users(7, 'ana');
-    serve({ client_action: () => config.setPass('').then(unreachable) });
+    serve({ client_action: leave });
     await user.getUserInfo2(row);
     await new Promise((resolve) => setTimeout(resolve, 50));
     expect(await kept()).toBeNull();

@@ -1,10 +1,10 @@
-import { Injectable, inject } from '@angular/core';
+import { Injectable, inject, signal } from '@angular/core';
 import { config_has_website, config_minimum_allowed_version, user_grups } from '../config';
 import { OdooProvider } from '../server/odoo-provider';
 import { OdooRPCService } from '../server/odoo-rpc';
 import { OdooTool } from '../server/odoo-tool';
 import type { Many2one, SignInReply } from '../server/types';
-import { LocalConfigProvider } from '../storage/local-config';
+import { type Account, LocalConfigProvider } from '../storage/local-config';
 import { Users } from '../storage/users';
 
 const storageKeyUserServerGet = 'objectnumeruserserverget';
@@ -53,6 +53,8 @@ export class User {
   private readonly odoo = inject(OdooProvider);
   private readonly rpc = inject(OdooRPCService);
   private readonly config = inject(LocalConfigProvider);
+  /** Name and picture as they were read last, for all that show them. */
+  readonly face = signal<Pick<Users, 'display_name' | 'image'> | null>(null);
 
   /**
    * Signs in with a client of its own, so that a refusal leaves the present account alone, and takes over server,
@@ -66,6 +68,7 @@ export class User {
     const reply = await client.login(user, password, language ? config_minimum_allowed_version : null);
     await accepted?.();
     // Under the very name that will be stored: the row is found by it, so no other may bear it.
+    if (server !== this.config.getServer()) await Users.delete(reply.uid); // there the id is somebody else's
     const namesake = await Users.getByUsername(user);
     if (namesake && namesake.uid !== reply.uid) await Users.delete(namesake.uid);
     const saved = await new Users(reply.uid, user, reply.company_id, reply.partner_id).save();
@@ -80,7 +83,9 @@ export class User {
 
   /** Only asks whether the server would let this user in. */
   async tryLogin({ server, user, password }: Credentials): Promise<void> {
-    await OdooRPCService.separate(server).login(user, password, config_minimum_allowed_version);
+    const client = OdooRPCService.separate(server);
+    await client.login(user, password, config_minimum_allowed_version);
+    void client.destroySession();
   }
 
   logout(): Promise<void> {
@@ -129,6 +134,14 @@ export class User {
   /** Name, picture, counters, and whether the user belongs to a law firm. */
   getFirmUserInfo(row: Users): Promise<Users> {
     return this.refresh(row, { groups: 'law-firm', company: false });
+  }
+
+  /** The groups alone, as a map; without the server the row keeps those it has. */
+  async refreshGroups(row: Users): Promise<Users> {
+    const account = this.config.getAccount();
+    await this.readGroups(row, 'map');
+    this.keep(row, account);
+    return row;
   }
 
   getUserChatInfo(): Promise<ChatState> {
@@ -193,9 +206,9 @@ export class User {
     return this.odoo.sendRequest('/web/app/token_user', { token });
   }
 
-  /** Stores what was read of the signed-in user. Whoever has signed out meanwhile must not come back to the phone. */
-  keep(row: Users): void {
-    if (this.isLogin() && this.config.getUser() === row.username) void row.save();
+  /** Stores what was read of the signed-in user. Whoever has left meanwhile must not come back to the phone. */
+  private keep(row: Users, account: Account): void {
+    if (this.config.isCurrent(account) && account.odooUser === row.username) void row.save();
   }
 
   /** Shows the language on the phone, and writes it to the user's own record. */
@@ -233,20 +246,22 @@ export class User {
   }
 
   private async refresh(row: Users, { groups, company }: Refresh): Promise<Users> {
-    const steps = [this.readProfile(row, company), this.readCounters(row), this.readGroups(row, groups)];
+    const account = this.config.getAccount();
+    const steps = [this.readProfile(row, company, account), this.readCounters(row), this.readGroups(row, groups)];
     if (company) steps.push(this.readCompanies(row));
     await Promise.all(steps.map((step) => step.catch(logged('getUserInfo'))));
-    this.keep(row);
+    this.keep(row, account);
     return row;
   }
 
-  private async readProfile(row: Users, company: boolean): Promise<void> {
+  private async readProfile(row: Users, company: boolean, account: Account): Promise<void> {
     const fields = ['display_name', 'image', ...(company ? ['company_id'] : [])];
     type Profile = Pick<Users, 'display_name' | 'image'> & { company_id?: Many2one };
     const [profile] = await this.odoo.call<Profile[]>('res.users', 'read', [[row.uid], fields], {});
     if (!profile) return;
     row.display_name = profile.display_name;
     row.image = profile.image;
+    if (this.config.isCurrent(account)) this.face.set(profile);
     if (profile.company_id) row.company_id = profile.company_id[0];
   }
 

@@ -12,13 +12,12 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { AppEvents } from '../session/app-events';
 import { CommunicationProvider } from '../session/communication-provider';
-import { NotificationProvider } from '../session/notification-provider';
+import { SignIn } from '../session/sign-in';
 import { User } from '../session/user';
 import { PageStack } from '../navigation/page-stack';
 import { Pages } from '../navigation/pages';
 import { Users } from '../storage/users';
 import { Logo } from '../ui/page/logo';
-import { OneAtATime } from '../navigation/one-at-a-time';
 import { Picture } from '../ui/page/picture';
 import { MENU, type MenuEntry } from './menu-entries';
 import * as icons from './menu-icons';
@@ -49,22 +48,22 @@ export class MenuPage {
   private readonly communication = inject(CommunicationProvider);
   protected readonly notificationCount = computed(() => this.communication.news().notification);
   protected readonly chatsCount = computed(() => this.communication.news().chats);
-  protected readonly user = signal(new Users(0, ''), { equal: () => false }); // the refresh fills the same row
+  private readonly user = signal(new Users(0, ''), { equal: () => false }); // the refresh fills the same row
   protected readonly open = signal<ReadonlySet<MenuEntry>>(new Set());
   /** Any group at all opens the back office. */
   protected readonly showERP = computed(() => Object.values(this.user().grups ?? {}).some(Boolean));
   protected readonly entries = computed(() =>
     MENU.filter(({ pageName }) => pageName !== 'ErpDashboardPage' || this.showERP()),
   );
-  protected readonly image = computed(() => this.user().image && `data:image/png;base64,${this.user().image}`);
+  protected readonly face = computed(() => this.account.face() ?? this.user(), { equal: () => false });
+  protected readonly image = computed(() => this.face().image && `data:image/png;base64,${this.face().image}`);
 
   private readonly account = inject(User);
   private readonly events = inject(AppEvents);
-  private readonly notifications = inject(NotificationProvider);
   private readonly pages = inject(Pages);
+  private readonly signIn = inject(SignIn);
   private readonly tabs = inject(TabBar);
   private readonly menu = viewChild.required(IonMenu);
-  private readonly leaving = new OneAtATime();
   private unsubscribe: (() => void) | null = null;
 
   constructor() {
@@ -111,14 +110,8 @@ export class MenuPage {
     void this.pages.pushOverAll(page);
   }
 
-  /** A slow server keeps the menu open for a while: a second tap then must not sign out whoever comes next. */
-  protected async onClick_Exit(): Promise<void> {
-    const exit = async () => {
-      await this.notifications.deleteToken();
-      await this.account.logout();
-      await this.pages.setRoot('LoginPage');
-    };
-    await this.leaving.run(exit, { text: null });
+  protected onClick_Exit(): void {
+    void this.signIn.signOut();
   }
 
   private toggle(group: MenuEntry): void {

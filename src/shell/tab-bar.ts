@@ -21,4 +21,6 @@ export const TABS: readonly Tab[] = [
 export class TabBar {
   /** Set while the bar is on screen. */
   readonly select = signal<((index: number) => void) | null>(null);
+  /** The first tab shows its page: from now on others can open above it. */
+  readonly ready = signal(false);
 }

@@ -1,4 +1,14 @@
-import { Component, DestroyRef, computed, inject, input, linkedSignal, signal, viewChildren } from '@angular/core';
+import {
+  Component,
+  DestroyRef,
+  ElementRef,
+  computed,
+  inject,
+  input,
+  linkedSignal,
+  signal,
+  viewChildren,
+} from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { IonTabBar } from '@ionic/angular/ion-tab-bar';
@@ -34,7 +44,10 @@ export class TabsPage {
     addIcons(icons);
     const bar = inject(TabBar);
     bar.select.set((index) => this.onClick_Tab(index));
+    const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    host.addEventListener('ionViewDidEnter', ({ target }) => target !== host && bar.ready.set(true), { capture: true });
     inject(DestroyRef).onDestroy(() => {
+      bar.ready.set(false);
       bar.select.set(null);
       this.trail.forget(this.steps);
     });

@@ -86,7 +86,6 @@ export class Tab1Page implements OnInit {
   private readonly pages = inject(Pages);
   private readonly recovery = inject(RecoveryPositionAfterLogin);
   private readonly signIn = inject(SignIn);
-  private session: Promise<boolean> | undefined;
   private isFirstload = true;
 
   constructor() {
@@ -127,18 +126,14 @@ export class Tab1Page implements OnInit {
   /** Until a sign-in has found the server, every reading tries again. Guests read without one. */
   private async renewSession(): Promise<void> {
     if (!this.isRoot || !this.account.isLogin()) return;
-    this.session ??= this.signIn.again();
-    if (await this.session) return;
-    this.session = undefined;
+    await this.signIn.resume();
     if (!this.account.isLogin()) throw new Error('The server no longer knows the password');
   }
 
   private async loadUserInfo(): Promise<void> {
-    const local = () => this.account.loadLocalUserInfo().catch(() => null);
-    this.user.set((await local()) ?? this.user());
-    if (!this.isRoot) return;
-    await this.session;
-    const row = await local();
-    if (row) this.user.set(await this.account.getUserInfo2(row));
+    const row = await this.account.loadLocalUserInfo().catch(() => null);
+    if (!row) return;
+    this.user.set(row);
+    if (this.isRoot) this.user.set(await this.account.getUserInfo2(row));
   }
 }

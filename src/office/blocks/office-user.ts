@@ -1,12 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { SignIn } from '../../session/sign-in';
 import { User } from '../../session/user';
-import {
-  user_group_sale_manager,
-  user_group_sale_salesman,
-  user_group_sale_salesman_all_leads,
-  user_grups,
-} from '../../config';
+import { user_group_sale_manager, user_group_sale_salesman, user_group_sale_salesman_all_leads } from '../../config';
 import { OdooProvider } from '../../server/odoo-provider';
 import type { Domain } from '../../server/types';
 import type { Users } from '../../storage/users';
@@ -44,13 +39,7 @@ export class OfficeUser {
   /** With the groups of this moment, or the last known ones without the server; null when the phone knows nobody. */
   async load(): Promise<Users | null> {
     const row = await this.account.loadLocalUserInfo().catch(() => null);
-    if (!row) return null;
-    const groups = await this.account.hasGroups(user_grups);
-    if (groups) {
-      row.grups = groups;
-      this.account.keep(row);
-    }
-    return row;
+    return row && this.account.refreshGroups(row);
   }
 
   /** The company that he works for now, as the phone knows it. */

@@ -1,0 +1,90 @@
+import type { Page } from '@playwright/test';
+import { expect, sessionOf, signIn, test } from './test.ts';
+
+const SIGN_IN = '**/web/session/app/authenticate';
+
+/** Asks as somebody who has got hold of the session id. */
+async function ask(server: string, session: string, path: string): Promise<unknown> {
+  const headers = { 'Content-Type': 'application/json', 'X-Openerp-Session-Id': session };
+  const answer = await fetch(server + path, { method: 'POST', headers, body: '{}' });
+  return ((await answer.json()) as { result?: unknown }).result;
+}
+
+async function enter(page: Page, user: string): Promise<void> {
+  await page.getByLabel('Usuario').fill(user);
+  await page.getByLabel('Contraseña', { exact: true }).fill('demo');
+  await page.getByRole('button', { name: 'Iniciar sesión' }).click();
+}
+
+test('a session that has ended is renewed: at the start before anything is asked, later unnoticed', async ({
+  page,
+  server,
+}) => {
+  await signIn(page);
+  await ask(server.url, await sessionOf(page), '/web/session/destroy');
+  let signIns = 0;
+  await page.route(SIGN_IN, (route) => route.continue().then(() => signIns++));
+  await server.control({ only: '/web/session/app', delay: 700 });
+  const poll = page.waitForRequest('**/longpolling/poll');
+  await page.reload();
+  await expect(page.locator('app-menu-button ion-badge')).toBeVisible();
+  expect((await poll).headers()['x-openerp-session-id']).toBe(await sessionOf(page));
+  expect(signIns).toBe(1);
+
+  await server.control();
+  await page.getByRole('button', { name: 'Menú' }).click();
+  await ask(server.url, await sessionOf(page), '/web/session/destroy');
+  await page.getByText('Mi perfil').click();
+  await expect(page.locator('app-my-profile').getByRole('heading', { name: /Lucía/ })).toBeVisible();
+  await expect.poll(async () => ask(server.url, await sessionOf(page), '/web/session/get_session_info')).toBeTruthy();
+  expect(signIns).toBe(2);
+});
+
+test('the next user gets nothing of the former one, whose session is over', async ({ page, server }) => {
+  await signIn(page);
+  const former = await sessionOf(page);
+  await page.getByRole('button', { name: 'Menú' }).click();
+  await page.getByRole('button', { name: 'Salir' }).click();
+  await expect.poll(() => ask(server.url, former, '/web/session/get_session_info')).toBeUndefined();
+
+  const poll = page.waitForRequest('**/longpolling/poll');
+  await enter(page, 'cliente@example.com');
+  const own = (await poll).headers()['x-openerp-session-id']!;
+  expect(await ask(server.url, own, '/web/session/get_session_info')).toMatchObject({
+    username: 'cliente@example.com',
+  });
+
+  await page.evaluate((id) => (document.cookie = `session_id=${id}; path=/`), former); // as a late picture does
+  const next = page.waitForRequest('**/app/business');
+  await page.getByRole('tab', { name: 'Bufetes' }).click();
+  expect((await next).headers()['x-openerp-session-id']).toBe(own);
+});
+
+test('a link waits for the sign-in and for the tabs, and one to nothing leaves no page behind', async ({
+  page,
+  server,
+}) => {
+  const link = '/wall/news/aviso-1';
+  await page.goto(link);
+  await enter(page, 'cliente@example.com');
+  await expect(page.locator('app-tabs app-tab1')).toHaveCount(2);
+
+  await server.control({ only: '/chunk-', delay: 100 });
+  await page.goto('/law_firms/nadie-999999');
+  await page.getByRole('alertdialog').getByRole('button', { name: 'OK' }).click();
+  await expect(page.locator('app-lawfirm-view')).toHaveCount(0);
+  await expect(page.getByRole('tab', { name: 'Muro' })).toBeVisible();
+});
+
+test('a password that is refused at the start leads to the sign-in page, however late the menu comes', async ({
+  page,
+  server,
+}) => {
+  await signIn(page);
+  await page.route(SIGN_IN, (route) => route.fulfill({ json: { result: { uid: false } } }));
+  await server.control({ only: '/chunk-', delay: 100 });
+  await page.goto('/');
+  await page.waitForFunction(() => customElements.get('ion-menu')); // its code has come
+  await expect(page.getByRole('button', { name: 'Iniciar sesión' })).toBeVisible();
+  await expect(page.locator('app-menu')).toHaveCount(0);
+});
