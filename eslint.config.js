@@ -42,6 +42,8 @@ const OVERLAYS = {
     'Use Loadings, Pages or injectOverlays of navigation/: they keep the overlays (31 KiB) out of the first load.',
 };
 const SIDEWAYS = 'No area imports another: open its page by name, or move what both need down to records/ or ui/.';
+const ONE_DOOR = 'Markup goes through <app-written>, which keeps its links and its looks in check.';
+const MARKUP = '/^(inner|outer)H(TML|tml)$/';
 
 /** Files in `target` may import nothing from the folders `from`. */
 const zone = (target, from, message) => ({
@@ -90,6 +92,11 @@ export default tseslint.config(
       'import-x/no-restricted-paths': ['error', { basePath: import.meta.dirname, zones }],
       '@typescript-eslint/no-restricted-imports': ['error', { patterns: [...IONIC, OVERLAYS] }],
       '@angular-eslint/component-class-suffix': 'off',
+      'no-restricted-syntax': [
+        'error',
+        { selector: `AssignmentExpression[left.property.name=${MARKUP}]`, message: ONE_DOOR },
+        { selector: 'Identifier[name=/^(insertAdjacentHTML|bypassSecurityTrustHtml)$/]', message: ONE_DOOR },
+      ],
     },
   },
   {
@@ -97,6 +104,7 @@ export default tseslint.config(
     extends: [...angular.configs.templateRecommended, ...angular.configs.templateAccessibility],
     rules: {
       '@angular-eslint/template/elements-content': ['error', { allowList: ['app-follow'] }], // writes its own text
+      'no-restricted-syntax': ['error', { selector: `BoundAttribute[name=${MARKUP}]`, message: ONE_DOOR }],
     },
   },
   {

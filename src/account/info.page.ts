@@ -29,6 +29,7 @@ import { Loadings } from '../navigation/loadings';
 import { BackButton } from '../ui/page/back-button';
 import { Logo } from '../ui/page/logo';
 import { mailAddress, networks, phoneNumber, site } from './contact';
+import { Written } from '../ui/pipes/written';
 
 const NETWORKS = [
   { name: 'Facebook', icon: 'logo-facebook', address: networks.facebook },
@@ -65,6 +66,7 @@ const SHARE_WAYS: { way: ShareWay; name: string; icon: string }[] = [
     IonToolbar,
     Logo,
     TranslatePipe,
+    Written,
   ],
   templateUrl: './info.page.html',
   styleUrl: './info.page.scss',

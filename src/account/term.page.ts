@@ -7,13 +7,14 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
 import { LocalConfigProvider, shownLanguage } from '../storage/local-config';
 import { ListState } from '../ui/list/list-state';
+import { Written } from '../ui/pipes/written';
 import { BackButton } from '../ui/page/back-button';
 
 const VERSIONS = { es: () => import('./term.es'), en: () => import('./term.en') };
 
 @Component({
   selector: 'app-term',
-  imports: [BackButton, IonButtons, IonContent, IonHeader, IonTitle, IonToolbar, ListState, TranslatePipe],
+  imports: [BackButton, IonButtons, IonContent, IonHeader, IonTitle, IonToolbar, ListState, TranslatePipe, Written],
   templateUrl: './term.page.html',
   styleUrl: './term.page.scss',
 })

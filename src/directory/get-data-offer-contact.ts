@@ -10,7 +10,7 @@ export interface Offer {
   readonly product_subtotal: number;
   readonly currency: string;
   readonly note: string | false;
-  readonly author_last_note: string;
+  readonly author_last_note: string | false;
 }
 
 export interface OfferedService {

@@ -25,7 +25,7 @@ export function leadCard(title: string, data: Signal<CrmRecord | undefined>): Re
         tap: links.service(lead.product_id),
       },
       { label: 'SALE_VIEW_PRICELIST_ITEMLIST_LABEL_PRICE', value: money(lead.list_price) },
-      { label: 'WALL_COMMENT', html: lead.description, show: !!lead.description },
+      { label: 'WALL_COMMENT', text: lead.description, show: !!lead.description },
       {
         label: 'INVOICES_SALEPERSON',
         value: [nameOf(lead.user_id), lead.user_email || []].flat().join('\n'),

@@ -75,13 +75,13 @@ export class MyOrdersViewPage {
           },
         ],
       },
-      { title: 'WALL_COMMENT', items: ({ note }) => (note ? [[{ label: 'WALL_COMMENT', html: note }]] : []) },
+      { title: 'WALL_COMMENT', items: ({ note }) => (note ? [[{ label: 'WALL_COMMENT', text: note }]] : []) },
     ],
     actions: (order) => [{ text: 'COMUN_PRINT', handler: () => this.onClick_Print(order) }],
   });
 
   private async onClick_Print(order: ClientOrder): Promise<void> {
-    await this.record.working.run(async () => {
+    await this.record.run(async () => {
       await saveAndOpen(
         await this.odoo.sendRequestGet(`/report/pdf/sale.report_saleorder/${order.id}`, 60_000),
         nameOfOrder(order),

@@ -57,11 +57,11 @@ export class Loadings {
   }
 
   /** Whether the user agrees. */
-  async confirm(message: string, header = 'COMUN_ALERT'): Promise<boolean> {
+  async confirm(message: string, header = 'COMUN_ALERT', button = 'COMUN_BTN_OK'): Promise<boolean> {
     const text = (key: string) => this.translate.instant(key) as string;
     const buttons = [
       { text: text('COMUN_BTN_CANCEL'), role: 'cancel' },
-      { text: text('COMUN_BTN_OK'), role: 'ok' },
+      { text: text(button), role: 'ok' },
     ];
     const { alerts } = await this.overlays();
     const alert = await alerts.create({ header: text(header), message: text(message), buttons });

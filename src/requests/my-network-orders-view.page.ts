@@ -46,7 +46,7 @@ export class MyNetworkOrdersViewPage {
         state: networkOrderState(translate, state),
         tone: stateTone(state),
         alert: urgent && text('REQUEST_URGENT'),
-        name: `${text('REQUEST_ORDER_TEXT')} ${code}`,
+        name: `${text('REQUEST_ORDER_TEXT')} ${code || ''}`.trim(),
       };
     },
     rows: (order, translate) => {

@@ -11,7 +11,7 @@ interface Specialization {
 /** A request that a client has published, with the offers on it. */
 export interface NetworkOrder {
   readonly id: number;
-  readonly code: string;
+  readonly code: string | false;
   readonly description: string | false;
   readonly state: string;
   readonly urgent: boolean;

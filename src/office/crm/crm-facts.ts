@@ -16,7 +16,8 @@ export function isClosed({ active, probability, stage_id }: CrmRecord): boolean 
 }
 
 export const crmHead = (lead: CrmRecord, translate: TranslateService): RecordHead => ({
-  state: nameOf(lead.stage_id),
+  // a lost one keeps the stage that it was in, even that of the won ones
+  state: lead.active ? nameOf(lead.stage_id) : (translate.instant('CRM_VIEW_BUTTON_LOST') as string),
   tone: !lead.active ? 'danger' : lead.probability >= 100 ? 'success' : 'info',
   name: lead.name,
   amount: lead.planned_revenue,
@@ -83,10 +84,10 @@ export class CrmFacts {
       rating: { label: 'CRM_VIEW_LABEL_RATING', value: crmViewRating(translate, lead.priority), show: !!lead.priority },
       tags: {
         label: 'CRM_VIEW_LABEL_TAGS',
-        tags: lead.ids?.tags.map((tag) => tag.display_name),
+        tags: lead.ids?.tags,
         show: !!lead.ids?.tags.length,
       },
-      notes: { label: 'CRM_VIEW_LABEL_NOTES', html: lead.description, show: !!lead.description },
+      notes: { label: 'CRM_VIEW_LABEL_NOTES', text: lead.description, show: !!lead.description },
     } satisfies Record<string, InfoRow>;
   }
 

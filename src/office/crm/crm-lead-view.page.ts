@@ -1,6 +1,5 @@
 import { Component, inject, input } from '@angular/core';
 import { Pages } from '../../navigation/pages';
-import { ThisPage } from '../../navigation/this-page';
 import { crmReading } from '../../records/crm/crm';
 import type { CrmRecord } from '../../records/crm/crm.fields';
 import { nameOf } from '../../server/types';
@@ -27,7 +26,6 @@ export class CrmLeadViewPage {
   private readonly config = inject(LocalConfigProvider);
   private readonly crm = inject(getDataCRM);
   private readonly facts = inject(CrmFacts);
-  private readonly page = inject(ThisPage);
   private readonly pages = inject(Pages);
 
   protected readonly record = new RecordView<CrmRecord>({
@@ -65,12 +63,10 @@ export class CrmLeadViewPage {
 
   /** The list beneath opens the opportunity that the lead has become. */
   private async onClick_CHANGEOPPORTINITY(): Promise<void> {
-    const id = this.record.data()!.id;
-    await this.record.working.run(() => this.crm.convert(id), {
-      done: () => {
-        this.config.setObject(storageKeyObject_CRMLead_LoadOpportunity, String(id));
-        return this.page.close();
-      },
-    });
+    const convert = async ({ id }: CrmRecord) => {
+      await this.crm.convert(id);
+      this.config.setObject(storageKeyObject_CRMLead_LoadOpportunity, String(id));
+    };
+    await this.record.act(convert, { done: 'close' });
   }
 }

@@ -94,8 +94,7 @@ export class CrmOpportunityViewPage {
   }
 
   private async onClick_NewQuotation(): Promise<void> {
-    await this.record.working.run(async () => {
-      const { id, partner_id, team_id } = this.record.data()!;
+    await this.record.run(async ({ id, partner_id, team_id }) => {
       const dataauto = await this.crm.getCRMOPPORTUNITY_default_get(id, idOf(partner_id), idOf(team_id));
       await this.pages.push('QuotationsEditPage', { dataauto: { ...dataauto, partner_id } });
     });
@@ -106,7 +105,8 @@ export class CrmOpportunityViewPage {
     const stages = (this.stages()[lead] ?? []).map(({ id, display_name }) => ({ value: id, name: display_name }));
     const now = idOf(before);
     const [stage_id] = (await this.choices.ask('CRM_LABEL_CHANGESTAGE', stages, now ? [now] : [], false)) ?? [];
-    if (stage_id) await this.record.act(({ id }) => this.odoo.objectupdate('crm.lead', id, { stage_id }));
+    if (stage_id && stage_id !== now)
+      await this.record.act(({ id }) => this.odoo.objectupdate('crm.lead', id, { stage_id }));
   }
 
   private async onClick_AttachmentPage(): Promise<void> {

@@ -21,7 +21,7 @@ export class CrmOutcome {
 
   constructor(private readonly record: RecordView<CrmRecord>) {}
 
-  onClick_MarkWon(): Promise<void> {
+  onClick_MarkWon(): Promise<boolean> {
     return this.record.act(({ id }) => this.odoo.callCreate('crm.lead', 'action_set_won', [[id]]));
   }
 

@@ -73,7 +73,7 @@ export class CrmViewPage {
         ...[
           { label: 'INVOICES_SALETEAM', value: nameOf(lead.team_id), show: !!lead.team_id },
           rating,
-          tags,
+          { ...tags, tags: tags.tags?.map(({ display_name }) => display_name) },
           { ...notes, label: 'WALL_COMMENT' },
         ],
       ];

@@ -101,7 +101,7 @@ export class EventViewPage {
     };
   }
 
-  private onClick_Publish(): Promise<void> {
+  private onClick_Publish(): Promise<boolean> {
     return this.record.act(({ id }) => this.workflow.press('event.event', 'website_publish_button', id));
   }
 }

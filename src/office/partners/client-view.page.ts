@@ -14,7 +14,7 @@ import { lang } from '../../ui/pipes/selection-pipes';
 import { money } from '../../ui/pipes/value-pipes';
 import { RecordView } from '../../ui/record/record-view';
 import { RecordViewScreen } from '../../ui/record/record-view-screen';
-import { Workflow } from '../blocks/workflow';
+import { actionDomain, type ServerAction, Workflow } from '../blocks/workflow';
 import { GetDataClient } from './get-data-client';
 
 /** The card of a customer or a vendor: what there is with them, and how to reach them. */
@@ -131,7 +131,7 @@ export class ClientViewPage implements OnInit {
     return [
       { label: 'CLIENT_DIR', value: address },
       { label: 'CLIENT_WEB', value: site, tap: site ? () => website(site) : undefined },
-      { label: 'CLIENT_TAG', tags: ids?.categories.map((category) => category.display_name) },
+      { label: 'CLIENT_TAG', tags: ids?.categories },
       numberRow('CLIENT_PHONE', client.phone),
       numberRow('CLIENT_CELLPHONE', client.mobile),
       { label: 'CLIENT_EMAIL', value: email, tap: email ? () => mail(email) : undefined },
@@ -167,14 +167,14 @@ export class ClientViewPage implements OnInit {
 
   /** The server says which invoices they are. */
   private async onClick_Invoiced(): Promise<void> {
-    const id = this.record.data()!.id;
-    const action = await this.record.working.run(() =>
-      this.workflow.press<{ domain?: Domain } | false>('res.partner', 'open_partner_history', id),
+    const action = await this.record.run(({ id }) =>
+      this.workflow.press<ServerAction | false>('res.partner', 'open_partner_history', id),
     );
-    if (!action || !action.domain) return;
+    const client = actionDomain(action);
+    if (!client) return;
     await this.pages.push('InvoicesPage', {
       invoice_type: this.partner_type() && this.partner_type() !== 'client' ? 'purchases' : 'sales',
-      client: action.domain,
+      client,
     });
   }
 }

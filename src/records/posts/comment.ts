@@ -17,7 +17,7 @@ import type { PostComment } from './post';
       [name]="author.name"
     />
     <div class="text">
-      <b>{{ author.name }}</b>&ngsp;<span class="tiny">{{ comment().date | dateUtcToLocalFromNow }}</span>
+      <b>{{ author.name || '--' }}</b>&ngsp;<span class="tiny">{{ comment().date | dateUtcToLocalFromNow }}</span>
       <app-written [html]="comment().body" />
       <ng-content />
     </div>

@@ -62,7 +62,7 @@ export function saleView(options: Pick<RecordOptions<Sale>, 'title' | 'data' | '
         show: !!sale.partner_id,
         ...open(links.onClick_accioncommunity, sale.partner_id),
       },
-      { label: 'WALL_COMMENT', html: sale.note, show: !!sale.note },
+      { label: 'WALL_COMMENT', text: sale.note, show: !!sale.note },
       {
         label: 'SALE_VIEW_LABEL_VALIDITYDATE',
         value: dataUtcToLocalNoHours(translate, sale.validity_date),

@@ -1,21 +1,35 @@
-import { Component, input, output } from '@angular/core';
+import { Component, ElementRef, SecurityContext, effect, inject, input, output } from '@angular/core';
+import { DomSanitizer } from '@angular/platform-browser';
 import { openOutside } from '../../device/outside';
 
-/** What others have written, with its markup. No link in it takes the app away. */
+/**
+ * The one door for markup: what others have written shows with its paragraphs, links and pictures, but with none of
+ * the app's looks, and inside its own box. No link in it takes the app away.
+ */
 @Component({
   selector: 'app-written',
-  template: '<div class="written" [innerHTML]="html()"></div>',
-  styles: ':host { display: block } .written :last-child { margin-bottom: 0 }',
-  host: { '(click)': 'onClick($event)' },
+  template: '',
+  host: { class: 'written', '(click)': 'onClick($event)' },
 })
 export class Written {
-  readonly html = input.required<string>();
+  readonly html = input.required<string | false | null | undefined>();
   /** The page opens links itself; else the system's browser does. */
   readonly routed = input(false);
   readonly link = output<string>();
 
+  constructor() {
+    const box = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    const sanitizer = inject(DomSanitizer);
+    effect(() => {
+      // eslint-disable-next-line no-restricted-syntax -- this is the door
+      box.innerHTML = sanitizer.sanitize(SecurityContext.HTML, this.html() || '') ?? '';
+      // The sanitiser drops ids and styles, but with a class such as "ion-page" a link would lie over everything.
+      for (const element of box.querySelectorAll('[class]')) element.removeAttribute('class');
+    });
+  }
+
   protected onClick(event: Event): void {
-    const address = (event.target as Element).closest('a')?.getAttribute('href');
+    const address = (event.target as Element).closest('a, area')?.getAttribute('href');
     if (address == null) return;
     event.preventDefault();
     if (this.routed()) this.link.emit(address);

@@ -1,18 +1,36 @@
-import { Component, input } from '@angular/core';
+import { Component, computed, input } from '@angular/core';
 import { IonBadge } from '@ionic/angular/ion-badge';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonList } from '@ionic/angular/ion-list';
 import { TranslatePipe } from '@ngx-translate/core';
+import { Written } from '../pipes/written';
+import { colorTone } from './state-tone';
 
-/** One fact of a record. What it shows is the first given of `count`, `tags`, `html` (from the server) and `value`. */
+/** A tag as the server reads it, with the number of its colour. */
+export interface Tag {
+  readonly display_name: string;
+  readonly color?: number | false;
+}
+
+/**
+ * One fact of a record. What it shows is the first given of `count`, `tags`, `html`, `text` and `value`.
+ * The field's type on the server decides between `html` and `text`, never the look of what it holds.
+ */
 export interface InfoRow {
-  readonly label: string;
+  /** Needs none where the segment says it. */
+  readonly label?: string;
   readonly value?: string | number | false | null;
   /** A count, or the sum of what was counted, opens the list behind it. */
   readonly count?: number | string;
-  readonly tags?: readonly string[];
+  /** Opens a list though it has no count. */
+  readonly opens?: boolean;
+  readonly tags?: readonly (string | Tag)[];
   readonly html?: string | false;
+  /** Typed notes: below the label, with their line breaks. */
+  readonly text?: string | false;
+  /** A total. */
+  readonly strong?: boolean;
   readonly tap?: () => unknown;
   /** Another thing to do with the value, behind an icon. */
   readonly also?: { readonly label: string; readonly icon: string; readonly tap: () => unknown };
@@ -20,32 +38,52 @@ export interface InfoRow {
   readonly show?: boolean;
 }
 
+interface Separator {
+  readonly separator: true;
+  readonly show?: boolean;
+}
+
+/** Sets the rows that follow apart. */
+export const separator = (show = true): Separator => ({ separator: true, show });
+
+export type FactRows = readonly (InfoRow | Separator)[];
+
+export const isShown = ({ show }: FactRows[number]): boolean => show !== false;
+
 @Component({
   selector: 'app-info-rows',
-  imports: [IonBadge, IonIcon, IonItem, IonList, TranslatePipe],
+  imports: [IonBadge, IonIcon, IonItem, IonList, TranslatePipe, Written],
   template: `
-    <ion-list>
-      @for (row of rows(); track row.label) {
-        @if (row.show !== false) {
+    @for (block of blocks(); track $index) {
+      <ion-list>
+        @for (row of block; track $index) {
           <ion-item
             class="facts"
             lines="full"
             [button]="!!row.tap && !row.also"
-            [detail]="!!row.tap && row.count !== undefined"
+            [detail]="!!row.tap && (row.count !== undefined || !!row.opens)"
             (click)="!row.also && row.tap?.()"
           >
-            <div class="pair">
-              <span class="label">{{ row.label | translate }}</span>
+            <div class="pair" [class.strong]="row.strong">
+              @if (row.label) {
+                <span class="label">{{ row.label | translate }}</span>
+              }
               @if (row.count !== undefined) {
                 <ion-badge color="light">{{ row.count }}</ion-badge>
               } @else if (row.tags?.length) {
                 <span class="tags">
                   @for (tag of row.tags; track $index) {
-                    <span class="state">{{ tag }}</span>
+                    @if (typeof tag === 'string') {
+                      <span class="state">{{ tag }}</span>
+                    } @else {
+                      <span class="state {{ colorTone(tag.color) }}">{{ tag.display_name }}</span>
+                    }
                   }
                 </span>
               } @else if (row.html) {
-                <div class="long written" [innerHTML]="row.html"></div>
+                <app-written class="long" [html]="row.html" />
+              } @else if (row.text) {
+                <span class="long value">{{ row.text }}</span>
               } @else if (row.also) {
                 <span class="both">
                   <button type="button" class="tap value link" (click)="row.tap?.()">{{ row.value }}</button>
@@ -58,7 +96,7 @@ export interface InfoRow {
                     <ion-icon [name]="row.also.icon" aria-hidden="true" />
                   </button>
                 </span>
-              } @else {
+              } @else if (!row.opens) {
                 <span class="value" [class.link]="row.tap && row.value">{{
                   row.value || row.value === 0 ? row.value : '--'
                 }}</span>
@@ -66,12 +104,20 @@ export interface InfoRow {
             </div>
           </ion-item>
         }
-      }
-    </ion-list>
+      </ion-list>
+    }
   `,
   styles: `
     ion-badge {
       align-self: center;
+    }
+    ion-list + ion-list {
+      margin-top: 8px;
+    }
+    .strong,
+    .strong .label {
+      color: inherit;
+      font-weight: 600;
     }
     .both {
       display: flex;
@@ -84,5 +130,15 @@ export interface InfoRow {
   `,
 })
 export class InfoRows {
-  readonly rows = input.required<readonly InfoRow[]>();
+  readonly rows = input.required<FactRows>();
+
+  protected readonly colorTone = colorTone;
+  protected readonly blocks = computed(() => {
+    const blocks: InfoRow[][] = [[]];
+    for (const row of this.rows().filter(isShown)) {
+      if ('separator' in row) blocks.push([]);
+      else blocks.at(-1)!.push(row);
+    }
+    return blocks.filter((block) => block.length);
+  });
 }

@@ -12,6 +12,16 @@ export const PagsTool = {
     return ids[ids.indexOf(id) + 1];
   },
 
+  getNextIndex(ids: readonly number[], id: number): number | undefined {
+    const index = ids.indexOf(id) + 1;
+    return index < ids.length ? index : undefined;
+  },
+
+  getBeforeIndex(ids: readonly number[], id: number): number | undefined {
+    const index = ids.indexOf(id) - 1;
+    return index >= 0 ? index : undefined;
+  },
+
   getBeforeId(ids: readonly number[], id: number): number | undefined {
     return ids[ids.indexOf(id) - 1];
   },

@@ -5,12 +5,12 @@ import type { Values } from '../../server/types';
 import { Loadings } from '../../navigation/loadings';
 import { PagsTool } from './pags-tool';
 import { Pages } from '../../navigation/pages';
+import { type RelatedReads, readRelated } from './related-reads';
 import { Stacks } from '../../navigation/stacks';
 
-type Rows = Parameters<typeof PagsTool.getListofPages>[0];
+export type { RelatedReads };
 
-/** What a page needs of other records, by the key under which it finds it in the record's `ids`. */
-export type RelatedReads = Readonly<Record<string, (server: OdooProvider, record: Values) => Promise<unknown>>>;
+type Rows = Parameters<typeof PagsTool.getListofPages>[0];
 
 /** What a page that is open already still waits for. */
 export interface Coming<T extends object = Values> {
@@ -101,7 +101,7 @@ export class RecordOpener {
       finish = () => this.loadings.showError(error);
     }
     const { overlay, isHere } = await waiting;
-    await this.loadings.dismissLoading(overlay);
+    void this.loadings.dismissLoading(overlay); // the page comes while it fades
     if (turn === this.last && isHere()) await finish();
   }
 
@@ -110,10 +110,7 @@ export class RecordOpener {
     if (!related) return record;
     const ids: Values = {};
     Object.assign(record, { ids });
-    const read = async ([key, ask]: [string, RelatedReads[string]]): Promise<void> => {
-      ids[key] = await ask(this.odoo, record as Values);
-    };
-    await Promise.all(Object.entries(related).map(read));
+    await Promise.all(readRelated(this.odoo, record, related, (key, answer) => (ids[key] = answer)));
     return record;
   }
 

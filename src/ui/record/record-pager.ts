@@ -27,7 +27,7 @@ import type { RecordStep } from './record-step';
         <button
           type="button"
           class="tap"
-          [disabled]="!position || position === count"
+          [disabled]="position === count"
           [attr.aria-label]="'COMUN_NEXT' | translate"
           (click)="step().step(true)"
         >

@@ -1,21 +1,28 @@
-import { computed, signal } from '@angular/core';
-import { OneAtATime } from '../../navigation/one-at-a-time';
+import { DestroyRef, computed, inject, signal } from '@angular/core';
+import { Loadings } from '../../navigation/loadings';
 import { PagsTool } from './pags-tool';
 
 /**
  * Previous and next on a record that was opened from a list. The neighbour is read first; id, position and record
  * change together when the read has succeeded, so that an action never hits a record that is not on screen.
+ * A neighbour that is gone is passed at once; one that cannot be read is told, and passed when it fails again.
  * Make one where `inject` may be called.
  */
 export class RecordStep<T> {
   readonly ids = signal<readonly number[]>([]);
   readonly id = signal(0);
   readonly position = computed(() => PagsTool.getPositionList(this.ids(), this.id()));
-  private readonly reading = new OneAtATime();
+  readonly busy = signal(false);
+
+  private readonly loadings = inject(Loadings);
+  private readonly page = inject(DestroyRef);
+  /** The records whose failure the user has heard of. */
+  private readonly told = new Set<number>();
 
   constructor(
     private readonly read: (id: number) => Promise<T | undefined>,
     private readonly show: (record: T) => void,
+    private readonly tell = (error: unknown) => this.loadings.showError(error),
   ) {}
 
   start(id: number, ids: readonly number[] | null | undefined): void {
@@ -23,17 +30,46 @@ export class RecordStep<T> {
     this.ids.set(ids ?? []);
   }
 
+  /** Nothing is sent, so nobody has to wait: the overlay closes at a tap, and goes with the page. */
   async step(forward: boolean): Promise<void> {
-    const id = forward ? PagsTool.getNextId(this.ids(), this.id()) : PagsTool.getBeforeId(this.ids(), this.id());
-    if (!id || !this.position()) return;
-    const answer = await this.reading.run(async () => ({ record: await this.read(id) }));
-    if (answer?.record) {
-      this.id.set(id);
-      this.show(answer.record);
-    } else if (answer) {
-      // deleted since the list was read: on to the one behind it
-      this.ids.update((ids) => ids.filter((other) => other !== id));
-      await this.step(forward);
+    if (this.busy() || !this.neighbour(forward)) return;
+    this.busy.set(true);
+    const overlay = this.loadings.showLoading();
+    const dismiss = async () => this.loadings.dismissLoading(await overlay);
+    const forget = this.page.onDestroy(() => void dismiss());
+    const failure = await this.move(forward).then(
+      () => undefined,
+      (error: unknown) => ({ error }),
+    );
+    if (this.page.destroyed) return;
+    forget();
+    this.busy.set(false);
+    await dismiss();
+    if (failure) await this.tell(failure.error);
+  }
+
+  /** `beyond` is the last record that was passed. */
+  private async move(forward: boolean, beyond = this.id()): Promise<void> {
+    const id = this.neighbour(forward, beyond);
+    if (!id) throw new Error('None of the records that follow can be read');
+    let record: T | undefined;
+    try {
+      record = await this.read(id);
+    } catch (error) {
+      if (this.told.has(id) && this.neighbour(forward, id)) return this.move(forward, id);
+      this.told.add(id);
+      throw error;
     }
+    if (this.page.destroyed) return;
+    if (!record) {
+      this.ids.update((ids) => ids.filter((other) => other !== id));
+      return this.move(forward, beyond);
+    }
+    this.id.set(id);
+    this.show(record);
+  }
+
+  private neighbour(forward: boolean, of = this.id()): number | undefined {
+    return forward ? PagsTool.getNextId(this.ids(), of) : PagsTool.getBeforeId(this.ids(), of);
   }
 }

@@ -1,4 +1,3 @@
-import { CurrencyPipe } from '@angular/common';
 import { Component, computed, inject, input } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFab } from '@ionic/angular/ion-fab';
@@ -8,18 +7,19 @@ import { IonHeader } from '@ionic/angular/ion-header';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
+import { IonProgressBar } from '@ionic/angular/ion-progress-bar';
 import { IonSegment } from '@ionic/angular/ion-segment';
 import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { mailOutline } from 'ionicons/icons';
 import { FooterButtons } from '../page/footer-buttons';
-import { InfoRows } from './info-rows';
+import { InfoRows, isShown } from './info-rows';
 import { type ListRow, ListRowItem } from '../list/list-row';
 import { ListState } from '../list/list-state';
 import { OfflineBar } from '../page/offline-bar';
 import { PageBar } from '../page/page-bar';
-import { Picture } from '../page/picture';
+import { RecordHeadCard } from './record-head';
 import { RecordMessages } from './record-messages';
 import { RecordPager } from './record-pager';
 import type { RecordData, RecordSegment, RecordView } from './record-view';
@@ -27,7 +27,6 @@ import type { RecordData, RecordSegment, RecordView } from './record-view';
 @Component({
   selector: 'app-record-view',
   imports: [
-    CurrencyPipe,
     FooterButtons,
     InfoRows,
     IonContent,
@@ -38,13 +37,14 @@ import type { RecordData, RecordSegment, RecordView } from './record-view';
     IonIcon,
     IonLabel,
     IonList,
+    IonProgressBar,
     IonSegment,
     IonSegmentButton,
     ListRowItem,
     ListState,
     PageBar,
     OfflineBar,
-    Picture,
+    RecordHeadCard,
     RecordMessages,
     RecordPager,
     TranslatePipe,
@@ -54,10 +54,13 @@ import type { RecordData, RecordSegment, RecordView } from './record-view';
     :host {
       display: contents;
     }
-    h1 {
-      display: flex;
-      align-items: center;
-      gap: 12px;
+    ion-progress-bar {
+      position: absolute;
+      top: 100%;
+    }
+    .in-head {
+      display: block;
+      background: var(--surface);
     }
     .section {
       margin-bottom: 0;
@@ -81,8 +84,15 @@ export class RecordViewScreen<T extends RecordData> {
         : (segments().find(({ title }) => title === segment()) ?? {});
     const items = chosen.items?.(record, this.translate) ?? [];
     const sections = (chosen.sections ?? [])
-      .map(({ rows, ...section }) => ({ ...section, rows: rows(record, this.translate) }))
-      .filter(({ rows, empty }) => rows.length || empty);
+      .filter(({ show }) => show?.(record) ?? true)
+      .map((declared) => ({
+        declared,
+        rows: declared.rows?.(record, this.translate),
+        facts: declared.facts?.(record, this.translate),
+      }))
+      .filter(
+        ({ declared, rows, facts }) => declared.content || declared.empty || rows?.length || facts?.some(isShown),
+      );
     return { head: options.head(record, this.translate), items, sections };
   });
   protected readonly asItIs = (row: ListRow): ListRow => row;

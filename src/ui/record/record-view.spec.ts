@@ -5,6 +5,9 @@ import { RecordOpener } from './record-opener';
 import { OdooProvider } from '../../server/odoo-provider';
 import { LocalConfigProvider } from '../../storage/local-config';
 import { Loadings } from '../../navigation/loadings';
+import { ThisPage } from '../../navigation/this-page';
+import { TextPrompt } from '../form/text-prompt';
+import { after } from './related-reads';
 import { NewMessage } from './new-message';
 import { type RecordData, RecordView, type RecordOptions } from './record-view';
 
@@ -13,7 +16,16 @@ interface Lead extends RecordData {
 }
 
 const settle = () => new Promise((resolve) => setTimeout(resolve));
-const loadings = { showError: vi.fn(), showLoading: vi.fn(), dismissLoading: vi.fn() };
+const loadings = {
+  showError: vi.fn(),
+  showLoading: vi.fn(),
+  dismissLoading: vi.fn(),
+  confirm: vi.fn(),
+  alert: vi.fn(),
+};
+const close = vi.fn();
+const ask = vi.fn();
+const actions = () => [{ text: 'WIN', handler: () => undefined }];
 let host: HTMLElement;
 let asked: { id: number; answer: (record?: Lead) => Promise<unknown> }[];
 
@@ -44,12 +56,15 @@ async function enter(): Promise<void> {
 beforeEach(() => {
   host = document.createElement('div');
   asked = [];
-  loadings.showError.mockClear();
+  vi.resetAllMocks();
+  vi.spyOn(console, 'warn').mockImplementation(() => undefined);
   TestBed.configureTestingModule({
     providers: [
       provideTranslateService(),
       { provide: ElementRef, useValue: new ElementRef(host) },
       { provide: Loadings, useValue: loadings },
+      { provide: ThisPage, useValue: { close } },
+      { provide: TextPrompt, useValue: { ask } },
       { provide: NewMessage, useValue: {} },
       { provide: OdooProvider, useValue: {} },
       { provide: RecordOpener, useValue: { complete: (record: Lead) => Promise.resolve(record) } },
@@ -99,5 +114,131 @@ describe('a record of the back office', () => {
     await settle();
     await asked[1]!.answer(undefined); // deleted meanwhile
     expect([record.data()?.name, loadings.showError.mock.calls.length]).toEqual(['won', 2]);
+  });
+});
+
+describe('while it is read', () => {
+  it.each([
+    ['its buttons wait', {}, [true]],
+    ['it has no actions that need a reading', { actionsOnceRead: true }, []],
+  ])('%s', async (_, options, waiting) => {
+    const record = make({ reread: 'shown', actions, ...options });
+    const state = () => [record.reading(), record.actions().map(({ disabled }) => !!disabled)];
+    await enter();
+    expect(state()).toEqual([true, waiting]);
+    await asked[0]!.answer({ id: 1, name: 'one' });
+    expect(state()).toEqual([false, [false]]);
+  });
+
+  it.each([
+    [{ alert: 'short' }, [[expect.any(Error), 'short']]],
+    [{ silent: true }, []],
+    [{ silent: 'when gone' }, []],
+  ] as const)('with %o, a record that is gone stays, and is told as %o', async (options, told) => {
+    const record = make({ reread: 'shown', ...options });
+    await enter();
+    await asked[0]!.answer(undefined);
+    expect([record.data()?.name, record.reading(), loadings.showError.mock.calls]).toEqual(['one', false, told]);
+  });
+
+  it('a record that was opened by its id loads, fails and can be tried again', async () => {
+    const record = make({ data: signal(undefined), dataId: signal(4), itemsPages: undefined });
+    await enter();
+    expect([record.absent(), asked[0]?.id]).toEqual(['loading', 4]);
+    await asked[0]!.answer(undefined);
+    expect(record.absent()).toBe('failed');
+    void record.refresh();
+    await asked[1]!.answer({ id: 4, name: 'four' });
+    expect(record.data()?.name).toBe('four');
+  });
+
+  it('a page without a record reads nothing, leaves the flag alone, and may close', async () => {
+    const config = TestBed.inject(LocalConfigProvider);
+    config.setFlag('changed', true);
+    make({ data: signal(undefined), reread: { flag: 'changed' }, closesWithoutRecord: true });
+    await enter();
+    expect([asked, config.getFlag('changed'), close.mock.calls.length]).toEqual([[], true, 1]);
+  });
+
+  it('the pager passes a record that is gone', async () => {
+    const record = make({ itemsPages: signal([1, 2, 3]) });
+    await enter();
+    void record.step.step(true);
+    await asked[0]!.answer(undefined);
+    await asked[1]!.answer({ id: 3, name: 'three' });
+    expect([record.data()?.name, record.step.ids(), loadings.showError.mock.calls]).toEqual(['three', [1, 3], []]);
+  });
+});
+
+it('later reads join the record one after the other, stay when they fail, and never reach its neighbour', async () => {
+  const steps: { resolve: (ids: number[]) => void; reject: (error: Error) => void }[] = [];
+  const reads = {
+    steps: () => new Promise((resolve, reject) => steps.push({ resolve, reject })),
+    users: after('steps', (_, ids: number[]) => Promise.resolve(ids.map((id) => `user ${id}`))),
+  };
+  const record = make({ later: { reads, tell: true } });
+  await enter();
+  steps[0]!.resolve([7]);
+  await settle();
+  const landed = { steps: [7], users: ['user 7'] };
+  expect(record.data()?.ids).toEqual(landed);
+
+  await enter();
+  await asked[0]!.answer({ id: 1, name: 'one, changed' });
+  steps[1]!.reject(new Error('no'));
+  await settle();
+  expect([record.data()?.ids, loadings.showError.mock.calls.length]).toEqual([landed, 1]);
+
+  await enter();
+  await asked[1]!.answer({ id: 1, name: 'one' });
+  void record.step.step(true);
+  await asked[2]!.answer({ id: 2, name: 'two' });
+  steps[2]!.resolve([8]);
+  await settle();
+  expect(record.data()).toEqual({ id: 2, name: 'two' });
+});
+
+describe('an action', () => {
+  const work = vi.fn<(record: Lead, typed: string) => Promise<unknown>>();
+  let record: RecordView<Lead>;
+
+  beforeEach(async () => {
+    record = make();
+    await enter();
+  });
+
+  it('sends nothing when its question is declined, takes an empty text, and is the last on a page that closes', async () => {
+    loadings.confirm.mockResolvedValue(false);
+    ask.mockResolvedValueOnce(null).mockResolvedValue('');
+    expect(await record.act(work, { confirm: { title: 'DELETE', text: 'SURE' } })).toBe(false);
+    expect(await record.act(work, { prompt: 'REASON', done: 'close' })).toBe(false);
+    expect(await record.act(work, { prompt: 'REASON', done: 'close' })).toBe(true);
+    await record.act(work);
+    expect([work.mock.calls, close.mock.calls.length, asked]).toEqual([[[record.data(), '']], 1, []]);
+  });
+
+  it('changes the record on the phone, unless the server answers false', async () => {
+    const options = { falseFails: true, done: { name: 'locked' } };
+    work.mockResolvedValueOnce(false).mockResolvedValueOnce(true);
+    await record.act(work, options);
+    expect([record.data()?.name, loadings.showError.mock.calls.length]).toEqual(['one', 1]);
+    await record.act(work, options);
+    expect([record.data()?.name, asked]).toEqual(['locked', []]);
+  });
+
+  it('reads again when its notice is closed, and after a failure where that is asked for', async () => {
+    let closeNotice = (_?: unknown): void => undefined;
+    loadings.alert.mockResolvedValue({ closed: new Promise((resolve) => (closeNotice = resolve)) });
+    record.segment.set('msg');
+    void record.act(work, { notice: { title: 'TICKET', text: 'YOURS' }, segment: 'info' });
+    await settle();
+    expect(asked).toEqual([]);
+    closeNotice();
+    await settle();
+    expect([asked.length, record.segment()]).toEqual([1, 'info']);
+
+    void record.act(() => Promise.reject(new Error('half way')), { rereadOnFailure: true });
+    await settle();
+    expect([asked.length, loadings.showError.mock.calls.length]).toEqual([2, 1]);
   });
 });

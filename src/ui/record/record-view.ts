@@ -1,85 +1,28 @@
-import { type Signal, computed, inject, linkedSignal, signal } from '@angular/core';
-import type { TranslateService } from '@ngx-translate/core';
+import { DestroyRef, computed, inject, linkedSignal, signal } from '@angular/core';
+import { Loadings } from '../../navigation/loadings';
 import { onEnter } from '../../navigation/on-enter';
-import { type Opening, RecordOpener } from './record-opener';
+import { OneAtATime } from '../../navigation/one-at-a-time';
+import { ThisPage } from '../../navigation/this-page';
 import { OdooProvider } from '../../server/odoo-provider';
 import { LocalConfigProvider } from '../../storage/local-config';
-import type { FooterButton } from '../page/footer-buttons';
-import type { InfoRow } from './info-rows';
-import type { ListRow } from '../list/list-row';
-import { Loadings } from '../../navigation/loadings';
-import { NewMessage } from './new-message';
-import { OneAtATime } from '../../navigation/one-at-a-time';
-import type { BarButton } from '../page/page-bar';
+import { TextPrompt } from '../form/text-prompt';
 import { PagedRows } from '../list/paged-rows';
-import type { Face } from '../page/picture';
+import { NewMessage } from './new-message';
 import type { RecordMessage } from './record-messages';
+import { RecordOpener } from './record-opener';
+import type { ActOptions, RecordData, RecordOptions } from './record-options';
 import { RecordStep } from './record-step';
-import type { Tone } from './state-tone';
+import { readRelated } from './related-reads';
 
-export interface RecordData {
-  readonly id: number;
-  readonly message_ids?: readonly number[];
-  /** Set when the record comes from the phone. */
-  readonly syncdate?: string;
+export type * from './record-options';
+
+/** Ends an action with a text of the app's own, given by its key. */
+export class Refusal extends Error {
+  /** Where the error alert looks for the text. */
+  readonly data = { message: this.message };
 }
 
-/** Top of a record: its state as a badge, its name, and the figure that matters. */
-export interface RecordHead {
-  readonly state?: string | false;
-  readonly tone?: Tone;
-  /** A second badge, for what must not be overlooked. */
-  readonly alert?: string | false;
-  readonly name: string | false;
-  readonly picture?: Face;
-  readonly amount?: number | false;
-  readonly detail?: string;
-}
-
-export interface RecordAction extends FooterButton {
-  readonly show?: boolean;
-}
-
-/** Stands between the information and the messages; each item is a block of rows. */
-export interface RecordSegment<T> {
-  readonly title: string;
-  readonly show?: () => boolean;
-  readonly items?: (record: T, translate: TranslateService) => readonly (readonly InfoRow[])[];
-  readonly sections?: readonly RecordSection<T>[];
-}
-
-/** Records that belong to this one, listed below its information. */
-export interface RecordSection<T> {
-  /** Needs none where the segment says it. */
-  readonly title?: string;
-  readonly rows: (record: T, translate: TranslateService) => readonly (ListRow & { readonly tap?: () => unknown })[];
-  /** Stands there when there are none; without it, the section is left out. */
-  readonly empty?: string;
-}
-
-/** All that makes one record screen different from the others. See docs/office.md. */
-export interface RecordOptions<T extends RecordData> {
-  readonly title: string | (() => string);
-  readonly buttons?: (record: T) => readonly BarButton[];
-  /** What the opener handed to the page. */
-  readonly data: Signal<T | undefined>;
-  readonly itemsPages?: Signal<readonly number[] | null | undefined>;
-  readonly reading?: Pick<Opening<T>, 'read' | 'related'>;
-  /**
-   * When it is read again: on each showing; on each but the first, when the opener has just read it; or when a flag is set.
-   * Without it, the record stays as it was handed over.
-   */
-  readonly reread?: 'shown' | 'shown again' | { readonly flag: string };
-  /** Which model its messages are written to, and how they are read. */
-  readonly messages?: { readonly model: string; readonly reader: 'read' | 'message_format' };
-  readonly head: (record: T, translate: TranslateService) => RecordHead;
-  readonly rows: (record: T, translate: TranslateService) => readonly InfoRow[];
-  readonly sections?: readonly RecordSection<T>[];
-  readonly segments?: readonly RecordSegment<T>[];
-  readonly actions?: (record: T) => readonly RecordAction[];
-  /** Runs for each record that comes on screen and after each reading: for lists that its actions offer. */
-  readonly loaded?: (record: T) => unknown;
-}
+class Gone extends Error {}
 
 /**
  * A record on a screen of its own: its facts, messages and actions, and the way to its neighbours.
@@ -90,51 +33,75 @@ export class RecordView<T extends RecordData> {
   readonly messages = new PagedRows<RecordMessage>(async () => ({ rows: await this.readMessages(), last: true }));
   readonly step = new RecordStep<T>(
     (id) => this.read(id),
-    (record) => this.show(record),
+    (record) => this.take(record),
+    (error) => this.tell(error),
   );
   readonly segment = signal('info');
-  readonly working = new OneAtATime();
+  /** What is on screen may be out of date: a newer reading is under way. */
+  readonly reading = signal(false);
+  /** What stands there while there is no record. */
+  readonly absent = computed(() => {
+    if (!this.options.dataId?.()) return 'empty';
+    return this.reading() || !this.step.id() ? 'loading' : 'failed';
+  });
   readonly title = computed(() =>
     typeof this.options.title === 'function' ? this.options.title() : this.options.title,
   );
   readonly segments = computed(() => (this.options.segments ?? []).filter(({ show }) => show?.() ?? true));
-  readonly buttons = computed(() => {
-    const record = this.data();
-    return record ? (this.options.buttons?.(record) ?? []) : [];
-  });
-  readonly actions = computed(() => {
-    const record = this.data();
-    return record ? (this.options.actions?.(record) ?? []).filter(({ show }) => show !== false) : [];
-  });
+  readonly buttons = computed(() => this.offered(this.options.buttons));
+  readonly actions = computed(() =>
+    this.options.actionsOnceRead && !this.wasRead() ? [] : this.offered(this.options.actions),
+  );
 
   private readonly config = inject(LocalConfigProvider);
+  private readonly life = inject(DestroyRef);
   private readonly loadings = inject(Loadings);
   private readonly newMessage = inject(NewMessage);
   private readonly odoo = inject(OdooProvider);
   private readonly opener = inject(RecordOpener);
+  private readonly page = inject(ThisPage);
+  private readonly prompt = inject(TextPrompt);
+  private readonly working = new OneAtATime();
+  private readonly wasRead = signal(false);
+  /** From the tap on an action to its end, with its questions and notices. */
+  private acting = false;
   private readings = 0;
+  private showings = 0;
 
   constructor(readonly options: RecordOptions<T>) {
     onEnter(() => this.enter());
   }
 
-  /** Does something to the record, one thing at a time, and reads it again. */
-  async act(work: (record: T) => Promise<unknown>): Promise<void> {
-    const record = this.data();
-    if (!record) return;
-    await this.working.run(async () => {
-      await work(record);
-      await this.readAgain();
-    });
+  /** Does something to the record, one thing at a time, and reads it again. Tells whether it was done. */
+  async act(work: (record: T, typed: string) => Promise<unknown>, options: ActOptions<T> = {}): Promise<boolean> {
+    if (this.acting || !this.data()) return false;
+    this.acting = true;
+    let outcome: 'done' | 'failed' | 'declined';
+    try {
+      outcome = await this.attempt(work, options);
+    } finally {
+      this.acting = false;
+    }
+    if (outcome === 'done') await this.conclude(options);
+    else if (outcome === 'failed' && options.rereadOnFailure) await this.readAgain().catch(logged);
+    return outcome === 'done';
   }
 
-  /** Reads the record again while it stays on screen; a failure is told. */
+  /** For work that leaves the record as it is, such as printing it. Undefined when it failed. */
+  async run<R>(work: (record: T) => Promise<R>): Promise<R | undefined> {
+    const record = this.data();
+    return record && this.working.run(() => work(record), { alert: this.options.alert });
+  }
+
+  /** Reads the record again while it stays on screen. */
   async refresh(): Promise<boolean> {
     try {
       await this.readAgain();
       return true;
     } catch (error) {
-      await this.loadings.showError(error);
+      const { silent } = this.options;
+      if (silent === true || (silent && error instanceof Gone)) logged(error);
+      else await this.tell(error);
       return false;
     }
   }
@@ -147,14 +114,55 @@ export class RecordView<T extends RecordData> {
     await this.refresh();
   }
 
+  /** Buttons wait while the record that they would act on is about to be replaced. */
+  private offered<B extends { readonly show?: boolean; readonly disabled?: boolean }>(
+    buttons: ((record: T) => readonly B[]) | undefined,
+  ): B[] {
+    const record = this.data();
+    const wait = this.reading() || this.step.busy();
+    return ((record && buttons?.(record)) ?? [])
+      .filter(({ show }) => show !== false)
+      .map((button) => (wait ? { ...button, disabled: true } : button));
+  }
+
+  private async attempt(
+    work: (record: T, typed: string) => Promise<unknown>,
+    { confirm, prompt, falseFails, notice }: ActOptions<T>,
+  ): Promise<'done' | 'failed' | 'declined'> {
+    if (confirm && !(await this.loadings.confirm(confirm.text, confirm.title, 'COMUN_BTN_CONFIRM'))) return 'declined';
+    const typed = prompt ? await this.prompt.ask(prompt) : '';
+    if (typed === null) return 'declined';
+    const done = await this.run(async (record) => {
+      if ((await work(record, typed)) === false && falseFails) throw new Error('The server has refused');
+      return true;
+    });
+    if (!done) return 'failed';
+    if (notice) await (await this.loadings.alert(notice.text, notice.title, 'OKAYBTN')).closed;
+    return 'done';
+  }
+
+  private async conclude({ segment, done }: ActOptions<T>): Promise<void> {
+    if (segment) this.segment.set(segment);
+    if (done === 'close') {
+      this.acting = true; // nothing more is done on a page that is leaving
+      await this.page.close();
+    } else if (done) this.data.update((record) => record && { ...record, ...done });
+    else await this.refresh();
+  }
+
   private async enter(): Promise<void> {
     const record = this.data();
+    const id = record?.id ?? this.options.dataId?.();
+    if (!id) {
+      if (this.options.closesWithoutRecord) await this.page.close();
+      return;
+    }
     const first = !this.step.id();
-    const stale = this.isStale(first);
-    if (!record) return;
-    if (first) this.step.start(record.id, this.options.itemsPages?.());
+    if (first) this.step.start(id, this.options.itemsPages?.());
+    const stale = this.isStale(first) || !record;
     const refreshed = stale && (await this.refresh());
-    if (first && !refreshed) this.show(record);
+    // after a failed reading, one alert is enough
+    if (first && record && !refreshed && !this.wasRead()) this.show(record, { quiet: stale });
   }
 
   private isStale(first: boolean): boolean {
@@ -166,25 +174,57 @@ export class RecordView<T extends RecordData> {
     return stale;
   }
 
-  private async read(id: number): Promise<T> {
+  private async read(id: number): Promise<T | undefined> {
     const { reading } = this.options;
     const record = await reading?.read(this.odoo, id);
-    if (!record) throw new Error(`There is no record ${id}`);
-    return this.opener.complete(record, reading?.related);
+    return record && this.opener.complete(record, reading?.related);
   }
 
-  /** An answer that comes late, or for a record that has gone from the screen, is dropped. */
+  /** What comes late, or for a record that has gone from the screen, is dropped: an answer as well as a failure. */
   private async readAgain(): Promise<void> {
-    const [id, reading] = [this.step.id(), ++this.readings];
-    const record = await this.read(id);
-    if (reading === this.readings && id === this.step.id()) this.show(record);
+    const turn = ++this.readings;
+    this.reading.set(true);
+    try {
+      const record = await this.read(this.step.id());
+      if (!record) throw new Gone(`There is no record ${this.step.id()}`);
+      if (turn === this.readings) this.take(record);
+    } catch (error) {
+      if (turn !== this.readings) return;
+      this.reading.set(false);
+      throw error;
+    }
   }
 
-  private show(record: T): void {
-    const keep = record.id === this.data()?.id;
-    this.data.set(record);
-    if (this.options.messages) void this.messages.restart({ keep });
-    this.options.loaded?.(record);
+  /** A record that has just been read makes all readings that are still under way too late. */
+  private take(record: T): void {
+    this.readings++;
+    this.reading.set(false);
+    this.wasRead.set(true);
+    this.show(record);
+  }
+
+  private show(record: T, { quiet = false } = {}): void {
+    const { later, messages, loaded } = this.options;
+    const before = this.data();
+    const keep = record.id === before?.id;
+    this.data.set(later && keep ? { ...record, ids: { ...before.ids, ...record.ids } } : record);
+    if (messages) void this.messages.restart({ keep });
+    if (later) void this.readLater(record, { ...later, ...(quiet && { tell: false }) });
+    loaded?.(record);
+  }
+
+  private async readLater(record: T, { reads, tell }: NonNullable<RecordOptions<T>['later']>): Promise<void> {
+    const turn = ++this.showings;
+    const landed = (key: string, answer: unknown): void => {
+      if (turn === this.showings)
+        this.data.update((shown) => shown && { ...shown, ids: { ...shown.ids, [key]: answer } });
+    };
+    try {
+      await Promise.all(readRelated(this.odoo, record, reads, landed));
+    } catch (error) {
+      if (tell && turn === this.showings) await this.tell(error);
+      else logged(error);
+    }
   }
 
   private async readMessages(): Promise<RecordMessage[]> {
@@ -192,4 +232,13 @@ export class RecordView<T extends RecordData> {
     const reader = this.options.messages?.reader ?? 'read';
     return ids.length ? this.odoo.call<RecordMessage[]>('mail.message', reader, [ids], {}) : [];
   }
+
+  /** Nobody needs to hear of a record that they have left. */
+  private async tell(error: unknown): Promise<void> {
+    if (!this.life.destroyed) await this.loadings.showError(error, this.options.alert);
+  }
+}
+
+function logged(error: unknown): void {
+  console.warn('RecordView:', error);
 }

@@ -92,11 +92,14 @@ it('drops the answer for a record that was left for its neighbour', async () => 
   expect(state()).toEqual(['whole', 'Whole 6', 2, 2]);
 });
 
-it('steps past a neighbour that is gone, and stays when the next one cannot be read', async () => {
+it('steps past a neighbour that is gone, and past one that cannot be read once that has been told', async () => {
   read.mockImplementation((id) => (id === 8 ? failure() : Promise.resolve(id === 6 ? undefined : whole(id))));
-  shown.open(whole(5), [5, 6, 7, 8], { whole: true });
+  shown.open(whole(5), [5, 6, 7, 8, 9], { whole: true });
   await shown.step.step(true);
-  expect(state()).toEqual(['whole', 'Whole 7', 2, 3]);
+  expect(state()).toEqual(['whole', 'Whole 7', 2, 4]);
   await shown.step.step(true);
-  expect(state()).toEqual(['whole', 'Whole 7', 2, 3]);
+  expect(state()).toEqual(['whole', 'Whole 7', 2, 4]);
+  await shown.step.step(true);
+  expect(state()).toEqual(['whole', 'Whole 9', 4, 4]);
+  expect(showError).toHaveBeenCalledOnce();
 });

@@ -1,0 +1,27 @@
+import { Injectable, inject } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import { injectOverlays } from '../../navigation/inject-overlays';
+
+/** Asks for a line of text, such as the reason for a refusal. */
+@Injectable({ providedIn: 'root' })
+export class TextPrompt {
+  private readonly overlays = injectOverlays();
+  private readonly translate = inject(TranslateService);
+
+  /** What was typed, which may be nothing; null when the user thinks better of it. */
+  async ask(title: string): Promise<string | null> {
+    const text = (key: string) => this.translate.instant(key) as string;
+    const { alerts } = await this.overlays();
+    const alert = await alerts.create({
+      header: text(title),
+      inputs: [{ name: 'reason', placeholder: text(title), attributes: { 'aria-label': text(title) } }],
+      buttons: [
+        { text: text('COMUN_BTN_CANCEL'), role: 'cancel' },
+        { text: text('COMUN_BTN_CONFIRM'), role: 'ok' },
+      ],
+    });
+    await alert.present();
+    const { role, data } = await alert.onDidDismiss<{ values: { reason: string } }>();
+    return role === 'ok' ? (data?.values.reason ?? '') : null;
+  }
+}
