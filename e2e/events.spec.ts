@@ -44,7 +44,10 @@ test('an event is found in the list, opened and liked, and the list knows', asyn
 test('the staff finds an event, renames it, calls it off and takes it from the public', async ({ page }) => {
   await signIn(page);
   await page.goto('/event');
-  await page.locator('app-list-row', { hasText: 'Feria del Libro Jurídico' }).click();
+  const row = page.locator('app-list-row', { hasText: 'Feria del Libro Jurídico' });
+  await row.getByRole('button', { name: 'Dejar de publicar' }).click();
+  await expect(row).toContainText('Sin publicar');
+  await row.getByRole('heading').click();
   const event = page.locator('app-event-view');
   await expect(event).toContainText('Zona horaria');
   await event.getByRole('button', { name: 'Editar' }).click();
@@ -53,7 +56,6 @@ test('the staff finds an event, renames it, calls it off and takes it from the p
   await editor.getByRole('button', { name: 'Guardar' }).click();
   await expect(event.getByRole('heading', { name: 'Feria del Libro', exact: true })).toBeVisible();
   await expect(event).toContainText('Zona horaria');
-  await event.getByRole('button', { name: 'Dejar de publicar' }).click();
   await expect(event).toContainText('Sin publicar');
   await expect(page.locator('ion-loading')).toHaveCount(0);
   await event.getByRole('button', { name: 'Cancelar evento' }).click();

@@ -34,5 +34,6 @@ export class MyInvoicesPage {
       note: dataUtcToLocalNoHours(translate, date_invoice),
     }),
     open: onMyInvoiceSelected,
+    leadsTo: 'MyInvoicesViewPage',
   });
 }

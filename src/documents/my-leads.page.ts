@@ -19,5 +19,6 @@ export class MyLeadsPage {
     orders: commonOrders,
     row: leadRow,
     open: onMyLeadSelected,
+    leadsTo: 'MyLeadsViewPage',
   });
 }

@@ -23,5 +23,6 @@ export class MyOffersPage {
       note: dataUtcToLocalNoHours(translate, offer.date_order),
     }),
     open: onOfferSelected,
+    leadsTo: 'MyOffersViewPage',
   });
 }

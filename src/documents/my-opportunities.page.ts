@@ -23,5 +23,6 @@ export class MyOpportunitiesPage {
     ],
     row: (opportunity, translate) => ({ ...leadRow(opportunity, translate), amount: opportunity.planned_revenue }),
     open: onMyOpportunitySelected,
+    leadsTo: 'MyOpportunitiesViewPage',
   });
 }

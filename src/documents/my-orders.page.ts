@@ -19,5 +19,6 @@ export class MyOrdersPage {
     orders: saleOrders,
     row: saleRow,
     open: onOrderSelected,
+    leadsTo: 'MyOrdersViewPage',
   });
 }

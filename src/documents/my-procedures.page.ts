@@ -80,6 +80,7 @@ export class MyProceduresPage {
       accountPage(await this.account.getListMyProcedures<Procedure>({ fields, page }), 'sale_orders', page),
     row: procedureRow,
     open: (procedure) => this.onclick_SelectItem(procedure),
+    leadsTo: 'MyOrdersViewPage',
   });
 
   private onclick_SelectItem(sale: Procedure): void {

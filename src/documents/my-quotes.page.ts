@@ -19,5 +19,6 @@ export class MyQuotesPage {
     orders: saleOrders,
     row: saleRow,
     open: onQuoteSelected,
+    leadsTo: 'MyQuotesViewPage',
   });
 }

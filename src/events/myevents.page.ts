@@ -22,7 +22,7 @@ import { type ListTool, ListTools, filterTool, groupTool, orderTool } from '../u
 import { MoreRows } from '../ui/list/more-rows';
 import { OfflineBar } from '../ui/page/offline-bar';
 import { type BarButton, PageBar } from '../ui/page/page-bar';
-import { PagedRows, type RowsPage, type RowsPlace } from '../ui/list/paged-rows';
+import { PagedRows, type RowsPage, type RowsPlace, readPages } from '../ui/list/paged-rows';
 import { PagsTool } from '../ui/record/pags-tool';
 import { EventCalendar } from './event-calendar';
 import { COMING, MINE, eventFilters, eventOrders } from './event-filters';
@@ -146,17 +146,18 @@ export class MyEventsPage {
     void this.shown().restart();
   }
 
-  private async getListData({ page, shown, pages }: RowsPlace): Promise<RowsPage<EventListRecord>> {
-    const chosen = eventOrders.filter((_, place) => this.orderbyValue().includes(place)).map(({ orderby }) => orderby);
+  private getListData(place: RowsPlace): Promise<RowsPage<EventListRecord>> {
+    const chosen = eventOrders.filter((_, index) => this.orderbyValue().includes(index)).map(({ orderby }) => orderby);
     const sorting = this.grouped() ? COUNTRY : chosen.join() || 'date_begin';
-    const reply = await this.read({ sorting, page, step: shown });
-    return {
-      rows: reply.items,
-      total: reply.search_count ?? reply.pager?.total,
-      last: !PagsTool.getPageOfPager(page, reply.pager).hasMoreData,
-      syncdate: syncdateOf(reply),
-      pages,
-    };
+    return readPages(place, async (page) => {
+      const reply = await this.read({ sorting, page });
+      return {
+        rows: reply.items,
+        total: reply.search_count ?? reply.pager?.total,
+        last: !PagsTool.getPageOfPager(page, reply.pager).hasMoreData,
+        syncdate: syncdateOf(reply),
+      };
+    });
   }
 
   private async getCalendarData(): Promise<RowsPage<EventListRecord>> {

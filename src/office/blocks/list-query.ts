@@ -8,20 +8,33 @@ export interface Order {
 
 export interface Filter {
   readonly name: string;
-  readonly domain: Domain;
+  /** A function is asked whenever the list is read anew: for bounds such as "now". */
+  readonly domain: Domain | (() => Domain);
+  /** While it gives false, the filter is neither offered nor in force. */
+  readonly show?: () => boolean;
 }
+
+export const filterDomain = ({ domain }: Filter): Domain => (typeof domain === 'function' ? domain() : domain);
 
 export interface Grouping {
   readonly name: string;
   /** The field, for dates with a span such as "create_date:month". */
   readonly parameter: string;
+  /** In place of the fields that the list's groupings share. */
+  readonly fields?: readonly string[];
 }
 
 /** A field that contains the text, or another comparison with it. */
 export type SearchTerm = string | readonly [field: string, operator: string];
 
-/** A single letter finds too much to be worth the question. */
-export const searchText = (typed: string): string => (typed.length > 1 ? typed : '');
+export const NO_RECORDS: Domain = [['id', 'in', []]];
+
+/** The records that a button's answer names, if it does: its `domain` may be source text that only the server can read. */
+export function actionDomain(action: unknown): Domain | undefined {
+  const { res_id, domain } = (action ?? {}) as { res_id?: unknown; domain?: unknown };
+  if (typeof res_id === 'number' && res_id > 0) return [['id', '=', res_id]];
+  return Array.isArray(domain) ? (domain as Domain) : undefined;
+}
 
 export function searchDomain(terms: readonly SearchTerm[], text: string): Domain {
   if (!text) return [];

@@ -6,7 +6,11 @@ import { OdooProvider } from '../../server/odoo-provider';
 import type { Domain } from '../../server/types';
 import { Choices } from '../../ui/form/choices';
 import { Loadings } from '../../navigation/loadings';
-import { type ListOptions, OfficeList } from './office-list';
+import { SignIn } from '../../session/sign-in';
+import { User } from '../../session/user';
+import type { ListOptions } from './list-options';
+import { actionDomain } from './list-query';
+import { OfficeList } from './office-list';
 
 interface Lead {
   id: number;
@@ -19,7 +23,12 @@ const leads = (count: number, from = 1): Lead[] =>
 const settle = () => new Promise((resolve) => setTimeout(resolve));
 
 let host: HTMLElement;
-const server = { searchRead4List: vi.fn(), readGroup4List: vi.fn() };
+const server = { searchRead4List: vi.fn(), readGroup4List: vi.fn(), getContext: () => ({ uid: 7 }) };
+const account = {
+  loadLocalUserInfo: vi.fn(),
+  getUserInfo2: vi.fn(),
+  belongsGroup: (user: { grups?: string[] }, group: string) => !!user.grups?.includes(group),
+};
 const choices = { ask: vi.fn() };
 const loadings = { showError: vi.fn() };
 const opened = vi.fn();
@@ -36,6 +45,7 @@ function make(options: Partial<ListOptions<Lead>> = {}): OfficeList<Lead> {
         row: () => ({}),
         open: opened,
         ...options,
+        leadsTo: 'CrmLeadViewPage',
       }),
   );
 }
@@ -57,6 +67,7 @@ const pages = () =>
     }));
 
 beforeEach(() => {
+  vi.clearAllMocks();
   vi.spyOn(console, 'error').mockImplementation(() => undefined);
   host = document.createElement('div');
   TestBed.configureTestingModule({
@@ -65,6 +76,8 @@ beforeEach(() => {
       { provide: OdooProvider, useValue: server },
       { provide: Choices, useValue: choices },
       { provide: Loadings, useValue: loadings },
+      { provide: User, useValue: account },
+      { provide: SignIn, useValue: {} },
       { provide: Pages, useValue: {} },
       { provide: RecordOpener, useValue: {} },
     ],
@@ -105,20 +118,21 @@ describe('a list of the back office', () => {
           ['a', '=', 1],
           ['date', '<', '2020'],
         ],
-        sort: 'a ASC,b DESC',
+        sort: 'a ASC,b DESC,id',
       },
       {
         domain: [['a', '=', 1], ['date', '<', '2020'], '|', ['name', 'ilike', 'xy'], ['partner_id', 'child_of', 'xy']],
-        sort: 'a ASC,b DESC',
+        sort: 'a ASC,b DESC,id',
       },
     ]);
   });
 
   it('asks for a base that failed once more, and then no more', async () => {
     const domain = vi.fn().mockRejectedValueOnce(new Error('gone')).mockResolvedValue([]);
-    const list = make({ domain });
+    const list = make({ domain, alert: 'short' });
     await enter();
     expect(list.rows.pages.state()).toBe('failed');
+    expect([pages(), loadings.showError.mock.calls]).toEqual([[], [[new Error('gone'), 'short']]]);
     list.reload();
     await settle();
     expect(list.rows.pages.state()).toBe('empty');
@@ -212,4 +226,85 @@ describe('a list of the back office', () => {
     expect(loadings.showError).toHaveBeenCalledOnce();
     expect(list.groups.rows()).toHaveLength(1);
   });
+
+  it('takes the totals from the groups, and keeps both when others cannot be read', async () => {
+    server.readGroup4List.mockResolvedValue([
+      { state: 'open', state_count: 1, money: 30, __domain: [] },
+      { state: 'paid', state_count: 1, money: -50, __domain: [] },
+    ]);
+    const by = [
+      { name: 'STATE', parameter: 'state', fields: ['date'] },
+      { name: 'USER', parameter: 'user_id' },
+    ];
+    const list = make({
+      totals: [{ label: 'MONEY', sum: 'money' }],
+      groups: { kind: '', fields: ['name'], domain: [['b', '=', 2]], by },
+    });
+    const groupBy = async (choice: number) => {
+      choices.ask.mockResolvedValue([choice]);
+      await list.tools()[0]!.tap();
+      await settle();
+      const { fields, domain } = server.readGroup4List.mock.lastCall![2] as { fields: string[]; domain: Domain };
+      return [
+        fields.join(),
+        domain.length,
+        list.groups.rows().map(({ parameter }) => parameter),
+        list.totals()![0]!.value,
+      ];
+    };
+    expect(await groupBy(1)).toEqual(['state,date,money', 2, ['state', 'state'], -20]);
+    server.readGroup4List.mockRejectedValue(new Error('gone'));
+    expect(await groupBy(2)).toEqual(['user_id,name,money', 2, ['state', 'state'], -20]);
+    expect([list.groups.stale(), server.searchRead4List.mock.calls]).toEqual([true, []]);
+    await groupBy(0);
+    expect(pages()[0]!.domain).toEqual([['a', '=', 1]]);
+  });
+
+  it('asks a filter for its bounds at each reading, not at each page', async () => {
+    server.searchRead4List.mockImplementation((...[, , , , , offset]: number[]) =>
+      Promise.resolve({ length: 60, records: leads(25, offset! + 1) }),
+    );
+    let now = 0;
+    const list = make({
+      domain: [],
+      search: ['name'],
+      searchFrom: 1,
+      filters: [
+        { name: 'LATE', domain: () => [['date', '<', ++now]] },
+        { name: 'MINE', domain: [['user_id', '=', 7]], show: () => false },
+      ],
+      filtered: ['LATE', 'MINE'],
+    });
+    await enter();
+    await list.rows.pages.next();
+    list.search('x');
+    await settle();
+    expect(pages().map(({ domain }) => domain.join(' '))).toEqual(['date,<,1', 'date,<,1', 'date,<,2 name,ilike,x']);
+  });
+
+  it.each([
+    ['stay', ['seller'], ['seller'], ['user_id,=,7'], ['user_id,=,7']],
+    ['change', ['seller'], ['seller', 'boss'], ['user_id,=,7'], ['user_id,=,7', '']],
+    ['are not known', undefined, ['seller'], [], ['user_id,=,7']],
+  ])('reads with the stored groups, and again only if need be, when they %s', async (_, stored, fresh, first, all) => {
+    let answer = (_: object): void => undefined;
+    account.loadLocalUserInfo.mockResolvedValue({ grups: stored });
+    account.getUserInfo2.mockReturnValue(new Promise((resolve) => (answer = resolve)));
+    make({ domain: [], own: { all: ['boss'], own: ['seller'] } });
+    const asked = () => pages().map(({ domain }) => domain.join());
+    await enter();
+    expect(asked()).toEqual(first);
+    answer({ grups: fresh });
+    await settle();
+    expect(asked()).toEqual(all);
+  });
+});
+
+it.each([
+  [{ res_id: 4, domain: [['a', '=', 1]] }, [['id', '=', 4]]],
+  [{ res_id: 0, domain: [['a', '=', 1]] }, [['a', '=', 1]]],
+  [{ res_id: 0, domain: "[('id', 'in', [1, 2])]" }, undefined],
+  [false, undefined],
+])('the action %j names the records %j', (action, domain) => {
+  expect(actionDomain(action)).toEqual(domain);
 });

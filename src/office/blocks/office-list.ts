@@ -1,67 +1,25 @@
 import { type WritableSignal, computed, inject, signal } from '@angular/core';
-import type { TranslateService } from '@ngx-translate/core';
-import { onEnter } from '../../navigation/on-enter';
-import { ThisPage } from '../../navigation/this-page';
-import { type Opening, RecordOpener } from '../../ui/record/record-opener';
-import { OdooProvider } from '../../server/odoo-provider';
-import type { Domain, Values } from '../../server/types';
-import { type Choice, Choices } from '../../ui/form/choices';
-import type { ListRow } from '../../ui/list/list-row';
-import { type ListTool, filterTool, groupTool, orderTool } from '../../ui/list/list-tools';
+import { leadsTo } from '../../navigation/leads-to';
 import { Loadings } from '../../navigation/loadings';
-import type { BarButton } from '../../ui/page/page-bar';
+import { onEnter } from '../../navigation/on-enter';
+import { OneAtATime } from '../../navigation/one-at-a-time';
+import type { PageName } from '../../navigation/page-names';
+import { ThisPage } from '../../navigation/this-page';
+import { OdooProvider } from '../../server/odoo-provider';
+import { type Choice, Choices } from '../../ui/form/choices';
+import { type ListTool, filterTool, groupTool, orderTool } from '../../ui/list/list-tools';
 import { PagedRows } from '../../ui/list/paged-rows';
 import { PagsTool } from '../../ui/record/pags-tool';
-import { type Filter, type Grouping, type Order, type SearchTerm, searchDomain, searchText } from './list-query';
-import { type Total, count, totalField } from './list-totals';
+import { RecordOpener } from '../../ui/record/record-opener';
+import type { ListOptions } from './list-options';
+import { type Filter, type Grouping, type Order, filterDomain, searchDomain } from './list-query';
+import { ListScope } from './list-scope';
+import { totalField, totalled } from './list-totals';
 import { type RecordGroup, readGroups } from './record-groups';
 import { type Query, RecordRows } from './record-rows';
 
-export interface GroupOptions {
-  readonly by: readonly Grouping[];
-  /** Fields whose sums a group's title shows. */
-  readonly fields: readonly string[];
-  /** Which state texts the titles take. */
-  readonly kind: string;
-  /** What a title says beside the value and the count. */
-  readonly title?: (sums: Values, translate: TranslateService) => { readonly note?: string; readonly amount?: number };
-  /** Leaves groups without records out. */
-  readonly hideEmpty?: boolean;
-}
-
-/** All that makes one list of the back office different from the others. See docs/office.md. */
-export interface ListOptions<Row extends { id: number }> {
-  readonly title: string | (() => string);
-  readonly menu?: boolean;
-  readonly buttons?: () => readonly BarButton[];
-  readonly model: string;
-  readonly fields: readonly string[];
-  /** Where every query starts. A function is asked once, when the page is first shown: it may ask the server. */
-  readonly domain: Domain | (() => Domain | Promise<Domain>);
-  readonly search?: readonly SearchTerm[];
-  /** Puts the search in front of the list's own conditions. */
-  readonly searchFirst?: boolean;
-  readonly searchContext?: Values;
-  /** What is searched for, when several lists share it. */
-  readonly text?: WritableSignal<string>;
-  readonly orders?: readonly Order[];
-  readonly filters?: readonly Filter[];
-  /** The names of filters that are in force from the start. */
-  readonly filtered?: readonly string[];
-  readonly groups?: GroupOptions;
-  readonly row: (record: Row, translate: TranslateService, grouped: boolean) => ListRow;
-  /** A footer with totals: of all matches, or of the rows read so far. */
-  readonly totals?: readonly Total<Row>[];
-  readonly totalsOf?: 'matches' | 'rows';
-  /** How the record is read and opened, or what a tap does; it gets the ids to step through. Without it, rows only inform. */
-  readonly open?: Opening<object> | ((record: Row, itemsPages: number[]) => unknown);
-  /** False when the page of a record does not step to others: their ids are not read then. */
-  readonly steps?: boolean;
-  /** What the page must be opened with: without it, the page closes again. */
-  readonly needs?: () => unknown;
-  /** Whether the list is read when the page is shown, for the first time or again. */
-  readonly reload?: (first: boolean) => boolean;
-}
+/** A list whose rows open a page says which. */
+type Leading = { readonly open?: undefined } | { readonly leadsTo: PageName };
 
 const named = (options: readonly { name: string }[]): Choice[] => options.map(({ name }, value) => ({ value, name }));
 
@@ -71,14 +29,15 @@ const named = (options: readonly { name: string }[]): Choice[] => options.map(({
  */
 export class OfficeList<Row extends { id: number }> {
   readonly text: WritableSignal<string>;
-  /** Positions in the option tables. */
-  readonly orders = signal<readonly number[]>([]);
-  readonly filters = signal<readonly number[]>([]);
+  readonly orders = signal<readonly Order[]>([]);
+  readonly filters = signal<readonly Filter[]>([]);
   readonly grouping = signal<Grouping | undefined>(undefined);
 
   readonly rows: RecordRows<Row>;
   readonly groups: PagedRows<RecordGroup<Row>>;
-  readonly narrowed = computed(() => !!searchText(this.text()) || this.filters().length > 0);
+  /** The groups that are held answer another question: they show again only when the new ones cannot be read. */
+  readonly regrouping = computed(() => !this.sameQuestion() && this.groups.loading());
+  readonly narrowed = computed(() => !!this.searched() || this.inForce().length > 0);
   readonly title = computed(() =>
     typeof this.options.title === 'function' ? this.options.title() : this.options.title,
   );
@@ -89,58 +48,87 @@ export class OfficeList<Row extends { id: number }> {
       ...(groups ? [groupTool(this.grouping() ? 1 : 0, () => this.chooseGroup(groups.by))] : []),
       ...(orders ? [orderTool(this.orders().length, () => this.choose('COMUN_ORDER', orders, this.orders))] : []),
       ...(filters
-        ? [filterTool(this.filters().length, () => this.choose('COMUN_FILTERBY', filters, this.filters))]
+        ? [
+            filterTool(this.inForce().length, () =>
+              this.choose('COMUN_FILTERBY', filters.filter(offered), this.filters),
+            ),
+          ]
         : []),
     ];
   });
-  /** Undefined while they are not known. */
-  readonly totals = computed(() => {
-    const records = this.totalled();
-    return this.options.totals?.map((total) => ({
-      label: total.label,
-      money: 'sum' in total,
-      value: records && count(records, total),
-    }));
+  /** What the totals are made of. An average cannot be made of those of the groups. */
+  readonly summands = computed((): PagedRows<object> => {
+    const { totals = [], totalsOf } = this.options;
+    if (this.grouping()) return totals.every((total) => 'sum' in total) ? this.groups : this.rows.matches;
+    return totalsOf === 'rows' ? this.rows.pages : this.rows.matches;
   });
+  /** Their values are undefined while they are not known. */
+  readonly totals = computed(() => this.options.totals && totalled(this.options.totals, this.summed()));
 
   private readonly choices = inject(Choices);
   private readonly loadings = inject(Loadings);
   private readonly odoo = inject(OdooProvider);
   private readonly opener = inject(RecordOpener);
   private readonly page = inject(ThisPage);
-  private domain: Promise<Domain> | undefined;
+  private readonly working = new OneAtATime();
+  private readonly scope: ListScope;
+  private readonly sameQuestion = signal(true);
+  private readonly inForce = computed(() => this.filters().filter(offered));
+  /** A single letter mostly finds too much to be worth the question. */
+  private readonly searched = computed(() => (this.text().length < (this.options.searchFrom ?? 2) ? '' : this.text()));
+  /** One for all pages of a reading, so that a bound such as "now" does not move between them. */
+  private asked: Promise<Query> | undefined;
   private shown = false;
 
-  constructor(readonly options: ListOptions<Row>) {
-    const { filters = [], filtered = [], totals = [], open, steps = !!open } = options;
+  readonly options: ListOptions<Row>;
+
+  constructor(options: ListOptions<Row> & Leading) {
+    this.options = options;
+    const { filters = [], filtered = [], totals = [], totalsOf, open, steps = !!open } = this.options;
     this.text = options.text ?? signal('');
-    this.filters.set(filters.flatMap(({ name }, index) => (filtered.includes(name) ? index : [])));
-    const summed = totals.map(totalField);
+    this.filters.set(filters.filter(({ name }) => filtered.includes(name)));
+    this.scope = new ListScope(options, { changed: () => this.reload(), failed: (error) => this.tell(error) });
+    const summed = totalsOf === 'rows' ? [] : totals.map(totalField);
     this.rows = new RecordRows(this.odoo, () => this.query(), {
       fields: options.fields,
       summed: steps || summed.length ? summed : undefined,
     });
-    this.groups = new PagedRows(({ shown }) => this.readGroups(shown ? this.groups.rows() : []));
+    this.groups = new PagedRows(() => this.readGroups());
     onEnter(() => this.enter());
+    leadsTo(() => (options.leadsTo ? [options.leadsTo] : []));
   }
 
   /** Reads anew what is shown. With `keep` it stays on screen until then. */
   reload({ keep = false } = {}): void {
-    void (this.grouping() ? this.groups : this.rows.pages).restart({ keep });
-    if (this.grouping() && this.options.totals) void this.rows.matches.restart({ keep });
+    this.asked = undefined;
+    if (!this.grouping()) {
+      this.groups.rows.set([]);
+      return void this.rows.pages.restart({ keep });
+    }
+    this.sameQuestion.set(keep);
+    void this.groups.restart({ keep: true });
+    if (this.summands() === this.rows.matches) void this.rows.matches.restart({ keep });
+  }
+
+  /** What a button of a row does: one thing at a time, then the list is read again. `failure` replaces the alert's text. */
+  async act(work: () => Promise<unknown>, failure?: string): Promise<void> {
+    await this.working.run(work, {
+      done: () => this.reload({ keep: true }),
+      failed: (error) => (failure ? this.loadings.showError(failure) : this.tell(error)),
+    });
   }
 
   search(typed: string): void {
-    const before = searchText(this.text());
+    const before = this.searched();
     this.text.set(typed);
-    if (searchText(typed) !== before) this.reload();
+    if (this.searched() !== before) this.reload();
   }
 
   open(record: Row, group?: RecordGroup<Row>): void {
-    const { open } = this.options;
+    const { open, alert } = this.options;
     const datas = (group?.rows ?? this.rows).matches.rows();
     if (typeof open === 'function') open(record, PagsTool.getListofPages(datas));
-    else if (open) void this.opener.open(open, record.id, { datas });
+    else if (open) void this.opener.open(open, record.id, { datas, alert });
   }
 
   private enter(): void {
@@ -150,53 +138,61 @@ export class OfficeList<Row extends { id: number }> {
     if (this.options.reload?.(first) ?? true) this.reload({ keep: true });
   }
 
-  /** Asked again when it failed. */
-  private baseDomain(): Promise<Domain> {
-    const { domain } = this.options;
-    const ask = async () => (typeof domain === 'function' ? domain() : domain);
-    return (this.domain ??= ask().catch((error: unknown) => {
-      this.domain = undefined;
+  private query(): Promise<Query> {
+    return (this.asked ??= this.ask().catch((error: unknown) => {
+      this.asked = undefined;
       throw error;
     }));
   }
 
-  private async query(): Promise<Query> {
-    const { model, filters = [], orders = [], search = [], searchFirst, searchContext } = this.options;
-    const text = searchText(this.text());
-    const chosen = <T>(options: readonly T[], positions: readonly number[]) =>
-      options.filter((_, index) => positions.includes(index));
-    const own = [...(await this.baseDomain()), ...chosen(filters, this.filters()).flatMap((filter) => filter.domain)];
+  private async ask(): Promise<Query> {
+    const { model, groups, search = [], searchFirst, searchContext } = this.options;
+    const text = this.searched();
+    const own = [
+      ...(await this.scope.domain()),
+      ...((this.grouping() && groups?.domain) ?? []),
+      ...this.inForce().flatMap(filterDomain),
+    ];
     const found = searchDomain(search, text);
     return {
       model,
       domain: searchFirst ? [...found, ...own] : [...own, ...found],
-      sort: chosen(orders, this.orders())
+      sort: this.orders()
         .map((order) => order.orderby)
         .join(),
       context: text ? searchContext : {},
     };
   }
 
-  private async readGroups(before: readonly RecordGroup<Row>[]) {
-    const { groups, fields } = this.options;
+  private async readGroups() {
+    const { groups, fields, totals = [], open, steps = !!open } = this.options;
+    const { parameter = '', fields: asked = groups?.fields ?? [] } = this.grouping() ?? {};
+    const before = this.sameQuestion() ? this.groups.rows() : [];
+    const query = await this.query();
     try {
-      const query = await this.query();
-      const rows = await readGroups<Row>(this.odoo, query, this.grouping()?.parameter ?? '', {
-        fields,
-        summed: groups?.fields,
-      });
-      for (const group of rows) before.find(({ value }) => String(value) === String(group.value))?.handOver(group);
+      const by = { parameter, fields: [...asked, ...totals.map(totalField)] };
+      const rows = await readGroups<Row>(this.odoo, query, by, { fields, summed: steps ? [] : undefined });
+      for (const group of rows) before.find((other) => other.isSame(group))?.handOver(group);
       return { rows: groups?.hideEmpty ? rows.filter((group) => group.count) : rows, last: true };
     } catch (error) {
-      void this.loadings.showError(error); // the groups that were there stay, and would look like the answer
+      this.tell(error);
       throw error;
     }
   }
 
-  private async choose(title: string, options: readonly { name: string }[], chosen: typeof this.orders): Promise<void> {
-    const values = await this.choices.ask(title, named(options), chosen(), true);
+  private tell(error: unknown): void {
+    void this.loadings.showError(error, this.options.alert);
+  }
+
+  private async choose<T extends { name: string }>(
+    title: string,
+    options: readonly T[],
+    chosen: WritableSignal<readonly T[]>,
+  ): Promise<void> {
+    const now = options.flatMap((option, index) => (chosen().includes(option) ? index : []));
+    const values = await this.choices.ask(title, named(options), now, true);
     if (!values) return;
-    chosen.set(values);
+    chosen.set(options.filter((_, index) => values.includes(index)));
     this.reload();
   }
 
@@ -209,14 +205,13 @@ export class OfficeList<Row extends { id: number }> {
     this.reload();
   }
 
-  private totalled(): readonly Values[] | undefined {
-    if (this.options.totalsOf === 'rows')
-      return this.grouping()
-        ? this.groups.rows().map(({ sums }) => sums)
-        : (this.rows.pages.rows() as readonly object[] as Values[]);
-    const { matches } = this.rows;
-    return matches.state() === 'rows' || matches.state() === 'empty'
-      ? (matches.rows() as readonly object[] as Values[])
-      : undefined;
+  private summed(): readonly object[] | undefined {
+    const source = this.summands();
+    if (source.state() !== 'rows' && source.state() !== 'empty') return undefined;
+    if (source === this.groups) return this.regrouping() ? undefined : this.groups.rows().map(({ sums }) => sums);
+    // the rows may have been read anew: the former totals would not be theirs
+    return source === this.rows.matches && source.failed() ? undefined : source.rows();
   }
 }
+
+const offered = (filter: Filter): boolean => filter.show?.() ?? true;

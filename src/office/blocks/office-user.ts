@@ -36,20 +36,24 @@ export class OfficeUser {
     if (!(await this.session.again()) && !this.account.isLogin()) throw new Error('Nobody is signed in');
   }
 
-  /** With the groups of this moment, or the last known ones without the server; null when the phone knows nobody. */
-  async load(): Promise<Users | null> {
-    const row = await this.account.loadLocalUserInfo().catch(() => null);
-    return row && this.account.refreshGroups(row);
+  /** As the phone knows him; null when it knows nobody. */
+  stored(): Promise<Users | null> {
+    return this.account.loadLocalUserInfo().catch(() => null);
+  }
+
+  /** With the name, company and groups of this moment, or the last known ones without the server. */
+  async refresh(): Promise<Users | null> {
+    const row = await this.stored();
+    return row && this.account.getUserInfo2(row);
   }
 
   /** The company that he works for now, as the phone knows it. */
   async company(): Promise<number | undefined> {
-    return (await this.account.loadLocalUserInfo().catch(() => null))?.company_id;
+    return (await this.stored())?.company_id;
   }
 
   /** The condition that leaves somebody's own documents, or none. The server has rules of its own besides. */
-  async ownDocuments({ all, own }: DocumentRule): Promise<Domain> {
-    const user = await this.load();
+  ownDocuments({ all, own }: DocumentRule, user: Users | null): Domain {
     const belongs = (group: string) => this.account.belongsGroup(user, group);
     return !all.some(belongs) && own.some(belongs) ? [['user_id', '=', this.uid]] : [];
   }

@@ -8,6 +8,7 @@ export class RecordGroup<Row extends { id: number }> {
   readonly open = signal(false);
 
   constructor(
+    readonly parameter: string,
     readonly value: unknown,
     readonly count: number,
     /** The group's sums, by field. */
@@ -18,6 +19,10 @@ export class RecordGroup<Row extends { id: number }> {
   toggle(): void {
     this.open.update((open) => !open);
     if (this.open() && !this.rows.pages.rows().length) void this.rows.pages.restart();
+  }
+
+  isSame({ parameter, value }: RecordGroup<Row>): boolean {
+    return parameter === this.parameter && String(value) === String(this.value);
   }
 
   /** The same group, read anew, takes this one's place: open where this one is. */
@@ -33,13 +38,13 @@ export class RecordGroup<Row extends { id: number }> {
 export async function readGroups<Row extends { id: number }>(
   odoo: OdooProvider,
   { model, domain, sort, context }: Query,
-  parameter: string,
-  { fields, summed = [] }: Read,
+  { parameter, fields }: { parameter: string; fields: readonly string[] },
+  read: Read,
 ): Promise<RecordGroup<Row>[]> {
   const [field = ''] = parameter.split(':');
   const kwargs = {
     groupby: [parameter],
-    fields: [...new Set([field, ...summed])],
+    fields: [...new Set([field, ...fields])],
     domain,
     context: { ...context },
     offset: 0,
@@ -49,14 +54,15 @@ export async function readGroups<Row extends { id: number }>(
   };
   const groups = await odoo.readGroup4List(model, [], kwargs);
   return groups.map((group) => {
-    // some servers leave the span out of the names
+    // the count stands under the bare field's name, and on some servers the value too
     const [value, count] = ['', '_count'].map((end) => group[parameter + end] ?? group[field + end]);
     const query = { model, domain: group.__domain as Domain, sort, context: { group_by: [], bin_size: true } };
     return new RecordGroup(
+      parameter,
       value ?? false,
       Number(count ?? 0),
       group,
-      new RecordRows<Row>(odoo, () => Promise.resolve(query), { fields, summed: [] }),
+      new RecordRows<Row>(odoo, () => Promise.resolve(query), read),
     );
   });
 }

@@ -1,6 +1,6 @@
 import type { OdooProvider } from '../../server/odoo-provider';
 import { type Domain, syncdateOf, type Values } from '../../server/types';
-import { PagedRows } from '../../ui/list/paged-rows';
+import { PagedRows, steady } from '../../ui/list/paged-rows';
 
 export const PAGE_SIZE = 25;
 
@@ -27,7 +27,7 @@ export class RecordRows<Row extends { id: number }> {
   constructor(odoo: OdooProvider, query: () => Promise<Query>, { fields, pageSize = PAGE_SIZE, summed }: Read) {
     const search = async (names: readonly string[], offset: number, limit: number) => {
       const { model, domain, context, sort = '' } = await query();
-      return odoo.searchRead4List<Row>(model, domain, names, { ...context }, sort, offset, limit);
+      return odoo.searchRead4List<Row>(model, domain, names, { ...context }, steady(sort), offset, limit);
     };
     this.pages = new PagedRows<Row>(async ({ offset, shown = 0 }) => {
       const page = () => search(fields, offset, pageSize);

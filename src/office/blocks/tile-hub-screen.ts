@@ -1,4 +1,5 @@
 import { Component, inject, input } from '@angular/core';
+import { IonBadge } from '@ionic/angular/ion-badge';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonIcon } from '@ionic/angular/ion-icon';
@@ -10,7 +11,7 @@ import type { Tile, TileHub } from './tile-hub';
 
 @Component({
   selector: 'app-tile-hub',
-  imports: [IonContent, IonHeader, IonIcon, ListState, PageBar, TranslatePipe],
+  imports: [IonBadge, IonContent, IonHeader, IonIcon, ListState, PageBar, TranslatePipe],
   template: `
     <ion-header><app-page-bar [title]="hub().options.title" [menu]="true" /></ion-header>
     <ion-content>
@@ -21,6 +22,9 @@ import type { Tile, TileHub } from './tile-hub';
             <button type="button" class="plain card tile" [class.alone]="row.length === 1" (click)="open(tile)">
               <ion-icon [name]="tile.icon" aria-hidden="true" />
               {{ tile.title | translate }}
+              @if (tile.count) {
+                <ion-badge color="primary">{{ hub().counts()[tile.count] ?? 0 }}</ion-badge>
+              }
             </button>
           }
         }

@@ -32,7 +32,8 @@ export class CrmLeadPage {
     buttons: () => [addButton(() => this.pages.push('CrmEditPage', { type: 'lead' }))],
     model: 'crm.lead',
     fields: crmListModel,
-    domain: async () => [...LEADS, ...(await this.user.ownDocuments(SALES_DOCUMENTS))],
+    domain: LEADS,
+    own: SALES_DOCUMENTS,
     search: ['name'],
     orders: crmOrders,
     filters: [
@@ -58,6 +59,7 @@ export class CrmLeadPage {
     },
     row: (lead, translate) => crmRow(lead, translate, dataUtcToLocalStandard(translate, lead.create_date)),
     open: onCRMLeadSelected,
+    leadsTo: 'CrmLeadViewPage',
   });
 
   constructor() {

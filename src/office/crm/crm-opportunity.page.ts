@@ -31,11 +31,11 @@ export class CrmOpportunityPage {
     buttons: () => [addButton(() => this.pages.push('CrmEditPage'))],
     model: 'crm.lead',
     fields: crmListModel,
-    domain: async () => {
+    domain: () => {
       const client = this.client();
-      const own = await this.user.ownDocuments(SALES_DOCUMENTS);
-      return [['type', '=', 'opportunity'], ...own, ...(client ? [['partner_id', 'child_of', client] as const] : [])];
+      return [['type', '=', 'opportunity'], ...(client ? [['partner_id', 'child_of', client] as const] : [])];
     },
+    own: SALES_DOCUMENTS,
     search: ['name'],
     orders: crmOrders,
     filters: [
@@ -102,7 +102,7 @@ export class CrmOpportunityPage {
       ],
       title: ({ probability, planned_revenue }, translate) => ({
         note: `${translate.instant('CRM_LABEL_PROBABILITY') as string} ${formatNumber(Math.max(0, Number(probability) || 0), 'en-US', '1.2-2')}`,
-        amount: Math.max(0, Number(planned_revenue) || 0),
+        amount: Number(planned_revenue) || 0,
       }),
     },
     row: (lead, translate, grouped) => {
@@ -115,5 +115,6 @@ export class CrmOpportunityPage {
       { label: 'CRM_EDIT_LABEL_REVENUE_PH', sum: 'planned_revenue' },
     ],
     open: onCRMOPPORTYNITYSelected,
+    leadsTo: 'CrmOpportunityViewPage',
   });
 }

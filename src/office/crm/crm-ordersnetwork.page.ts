@@ -53,6 +53,7 @@ export class CrmOrdersnetworkPage {
       note: dataUtcToLocalStandard(translate, date),
     }),
     open: onNetworkOrderSelected,
+    leadsTo: 'CrmOrdersnetworkViewPage',
     steps: false,
   });
 }

@@ -41,6 +41,7 @@ export class CrmPage {
       };
     },
     open: { ...crmReading, open: (pages, data: CrmRecord) => pages.push('CrmViewPage', { data }) },
+    leadsTo: 'CrmViewPage',
     steps: false,
   });
 }

@@ -1,6 +1,4 @@
 import { Component, inject, input } from '@angular/core';
-import { addIcons } from 'ionicons';
-import { eyeOffOutline, globeOutline } from 'ionicons/icons';
 import { Pages } from '../../navigation/pages';
 import { type EventERPRecord, onEventSelected } from '../../records/events/events';
 import type { Opening } from '../../ui/record/record-opener';
@@ -30,12 +28,7 @@ export class EventViewPage {
 
   protected readonly record = new RecordView<EventERPRecord>({
     title: 'EVENT_TITLE',
-    buttons: (data) => [
-      editButton(() => this.pages.push('EventEditPage', { data })),
-      data.website_published
-        ? { label: 'EVENT_LABEL_STATUS_NOPUBLIC', icon: 'eye-off-outline', tap: () => this.onClick_Publish() }
-        : { label: 'EVENT_LABEL_STATUS_PUBLIC', icon: 'globe-outline', tap: () => this.onClick_Publish() },
-    ],
+    buttons: (data) => [editButton(() => this.pages.push('EventEditPage', { data }))],
     data: this.data,
     itemsPages: this.itemsPages,
     reading: onEventSelected as Opening<object> as Opening<EventERPRecord>,
@@ -88,10 +81,6 @@ export class EventViewPage {
     ],
   });
 
-  constructor() {
-    addIcons({ eyeOffOutline, globeOutline });
-  }
-
   private change(text: string, method: string, show: boolean): RecordAction {
     return {
       text,
@@ -99,9 +88,5 @@ export class EventViewPage {
       handler: () =>
         this.record.act(({ id }) => this.workflow.press('event.event', method, id, { search_default_upcoming: 1 })),
     };
-  }
-
-  private onClick_Publish(): Promise<boolean> {
-    return this.record.act(({ id }) => this.workflow.press('event.event', 'website_publish_button', id));
   }
 }

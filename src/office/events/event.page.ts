@@ -1,14 +1,17 @@
 import { Component, inject } from '@angular/core';
-import { SERVER_DATETIME, dayjs } from '../../dates';
+import { addIcons } from 'ionicons';
+import { globeOutline, timeOutline } from 'ionicons/icons';
 import { Pages } from '../../navigation/pages';
 import { type EventERPRecord, eventERPViewModel } from '../../records/events/events';
 import { nameOf } from '../../server/types';
-import { dateFilters } from '../../ui/list/date-tool';
+import { DateTool, dateFilters, inUtc } from '../../ui/list/date-tool';
+import { dateBox } from '../../ui/list/list-row';
 import { addButton } from '../../ui/page/page-bar';
 import { dateUtcToLocalMultiFormat } from '../../ui/pipes/date-pipes';
 import { OfficeList } from '../blocks/office-list';
 import { OfficeListScreen } from '../blocks/office-list-screen';
 import { OfficeUser } from '../blocks/office-user';
+import { Workflow } from '../blocks/workflow';
 
 @Component({
   selector: 'app-event',
@@ -18,6 +21,7 @@ import { OfficeUser } from '../blocks/office-user';
 export class EventPage {
   private readonly pages = inject(Pages);
   private readonly user = inject(OfficeUser);
+  private readonly workflow = inject(Workflow);
 
   protected readonly list = new OfficeList<EventERPRecord>({
     title: 'EVENTS_TITLE',
@@ -39,7 +43,8 @@ export class EventPage {
       { name: 'EVENT_FILTER_MY_EVENTS', domain: [['user_id', '=', this.user.uid]] },
       {
         name: 'EVENT_FILTER_NEXT',
-        domain: ['&', ['state', '!=', 'cancel'], ['date_begin', '>=', dayjs.utc().format(SERVER_DATETIME)]],
+        // from the start of the day: the phone has no answer to a question that changes every second
+        domain: () => ['&', ['state', '!=', 'cancel'], ['date_begin', '>=', inUtc(DateTool.getStartDay())]],
       },
       { name: 'EVENT_FILTER_ARCHIVED', domain: [['active', '=', false]] },
       ...dateFilters('date_end'),
@@ -67,18 +72,40 @@ export class EventPage {
       ],
     },
     row: (event, translate) => ({
+      date: dateBox((pattern) => dateUtcToLocalMultiFormat(translate, event.date_begin, pattern)),
       title: event.name,
       lines: [
-        nameOf(event.country_id),
-        { label: 'EVENT_DATE_TO', value: dateUtcToLocalMultiFormat(translate, event.date_end, 'DD MMM YYYY, h:mm A') },
+        { value: nameOf(event.country_id) },
+        {
+          icon: 'time-outline',
+          label: 'EVENT_DATE_TO',
+          value: dateUtcToLocalMultiFormat(translate, event.date_end, 'MMM DD, YYYY h:mm A'),
+        },
         { label: 'EVENT_SEATS_EXPECTED', value: event.seats_expected },
         { label: 'EVENT_SEATS_RESERVED', value: event.seats_reserved },
       ],
-      note: dateUtcToLocalMultiFormat(translate, event.date_begin, 'DD MMM YYYY, h:mm A'),
       state: event.website_published
         ? { text: translate.instant('EVENT_LABEL_STATUS_PUBLIC_ON') as string, tone: 'success' }
         : { text: translate.instant('EVENT_LABEL_STATUS_PUBLIC_OFF') as string, tone: 'danger' },
+      buttons: [
+        {
+          label: event.website_published ? 'EVENT_LABEL_STATUS_NOPUBLIC' : 'EVENT_LABEL_STATUS_PUBLIC',
+          icon: 'globe-outline',
+          tap: () => this.onClick_Publish(event),
+        },
+        { label: 'EDITBTN', icon: 'create-outline', tap: () => this.pages.push('EventEditPage', { data: event }) },
+      ],
     }),
     open: (data, itemsPages) => this.pages.push('EventViewPage', { data, itemsPages }),
+    leadsTo: 'EventViewPage',
   });
+
+  constructor() {
+    addIcons({ globeOutline, timeOutline });
+  }
+
+  private onClick_Publish({ id }: EventERPRecord): Promise<void> {
+    const publish = () => this.workflow.press('event.event', 'website_publish_button', id);
+    return this.list.act(publish, 'EVENT_LIST_PERMISION_ERROR');
+  }
 }

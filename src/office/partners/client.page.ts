@@ -1,5 +1,4 @@
 import { Component, inject, input } from '@angular/core';
-import { isFirstPage } from '../../navigation/first-page';
 import { type Client, type ClientRow, clientListModel, onClientSelected } from '../../records/partners/partners';
 import type { Opening } from '../../ui/record/record-opener';
 import { type Domain, nameOf } from '../../server/types';
@@ -27,7 +26,6 @@ export class ClientPage {
 
   private readonly clients = inject(GetDataClient);
   private readonly user = inject(OfficeUser);
-  private readonly isFirst = isFirstPage();
   private readonly opening: Opening<Client> = {
     ...onClientSelected,
     open: (pages, data, itemsPages) =>
@@ -38,10 +36,9 @@ export class ClientPage {
     title: () => ({ client: 'CLIENT_TITLE', vendor: 'ACCOUNTING_VENDORS' })[this.partner_type() || 'client'] ?? '',
     model: 'res.partner',
     fields: clientListModel,
-    domain: async () => {
-      if (this.isFirst) await this.user.signInAgain();
-      return this.domain() ?? CUSTOMERS;
-    },
+    domain: () => this.domain() ?? CUSTOMERS,
+    signsIn: true,
+    refreshesUser: true,
     search: ['display_name', 'city', 'country_id'],
     orders: [
       { name: 'CRM_ORDERBY_LABEL_NAMEAZ', orderby: 'name ASC' },
@@ -114,6 +111,7 @@ export class ClientPage {
       lines: [[client.city, nameOf(client.country_id)].filter(Boolean).join(', ') || false, client.email],
     }),
     open: this.opening,
+    leadsTo: 'ClientViewPage',
     reload: (first) => first,
   });
 }

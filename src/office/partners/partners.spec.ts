@@ -11,7 +11,7 @@ import { Loadings } from '../../navigation/loadings';
 import { ClientPage } from './client.page';
 import { ClientViewPage } from './client-view.page';
 
-const pages = { push: vi.fn() };
+const pages = { prepare: vi.fn(), push: vi.fn() };
 const thisPage = { close: vi.fn() };
 const choices = { ask: vi.fn() };
 const loadings = { showLoading: vi.fn(() => Promise.resolve({})), dismissLoading: vi.fn(), showError: vi.fn() };

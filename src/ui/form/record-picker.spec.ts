@@ -81,7 +81,7 @@ describe('the record picker', { timeout: 20_000 }, () => {
     picker.search('a');
     await asked({ domain: [own], offset: 0 });
     picker.order();
-    await asked({ domain: [own], sort: 'name DESC', offset: 0 });
+    await asked({ domain: [own], sort: 'name DESC,id', offset: 0 });
   });
 
   it('hands the tapped record over once, and nothing when it is left without a choice', async () => {

@@ -18,7 +18,7 @@ import { ListState } from '../list/list-state';
 import { ListTools, orderTool } from '../list/list-tools';
 import { MoreRows } from '../list/more-rows';
 import { OfflineBar } from '../page/offline-bar';
-import { PagedRows, type RowsPage, type RowsPlace } from '../list/paged-rows';
+import { PagedRows, type RowsPage, type RowsPlace, steady } from '../list/paged-rows';
 
 export interface PickerRow {
   readonly id: number;
@@ -150,7 +150,7 @@ export class RecordPicker<T extends PickerRow> implements OnInit {
       condition(search),
       fields,
       context,
-      sort,
+      steady(sort),
       offset,
       PAGE,
       words,

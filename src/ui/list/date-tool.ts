@@ -82,17 +82,28 @@ export const DateTool = Object.fromEntries([
   ),
 ]) as Record<MomentName | `${MomentName}NoHour`, () => string> & Record<keyof typeof RANGES, (field: string) => Domain>;
 
+/** One of the tool's moments in UTC, for comparing with a field that has a time. */
+export const inUtc = (local: string): string => dayjs(local).utc().format(SERVER_DATETIME);
+
+/** Its bounds are those of the day on which it is asked, however long its page has been open. */
+const rangeFilter = (name: string, range: keyof typeof RANGES, field: string) => ({
+  name,
+  get domain(): Domain {
+    return domain(range, field);
+  },
+});
+
+export const todayFilter = (field: string) => rangeFilter('COMUN_ORDER_TODAY', 'getDomain_Today', field);
+
 /** The ranges that the lists of the back office offer as filters, in their order. */
-export function dateFilters(field: string): { name: string; domain: Domain }[] {
-  return [
-    { name: 'COMUN_ORDER_THISWEEK', domain: DateTool.getDomain_ThisWeek(field) },
-    { name: 'COMUN_ORDER_LASTWEEK', domain: DateTool.getDomain_LastWeek(field) },
-    { name: 'COMUN_ORDER_LAST7DAY', domain: DateTool.getDomain_Last7Day(field) },
-    { name: 'COMUN_ORDER_THISMONTH', domain: DateTool.getDomain_ThisMonth(field) },
-    { name: 'COMUN_ORDER_LASTMONTH', domain: DateTool.getDomain_LastMonth(field) },
-    { name: 'COMUN_ORDER_LAST1MONTH', domain: DateTool.getDomain_Last30Day(field) },
-    { name: 'COMUN_ORDER_THISYEAR', domain: DateTool.getDomain_ThisYear(field) },
-    { name: 'COMUN_ORDER_LASTYEAR', domain: DateTool.getDomain_LastYear(field) },
-    { name: 'COMUN_ORDER_LAST1YEAR', domain: DateTool.getDomain_Last365Day(field) },
-  ];
-}
+export const dateFilters = (field: string) => [
+  rangeFilter('COMUN_ORDER_THISWEEK', 'getDomain_ThisWeek', field),
+  rangeFilter('COMUN_ORDER_LASTWEEK', 'getDomain_LastWeek', field),
+  rangeFilter('COMUN_ORDER_LAST7DAY', 'getDomain_Last7Day', field),
+  rangeFilter('COMUN_ORDER_THISMONTH', 'getDomain_ThisMonth', field),
+  rangeFilter('COMUN_ORDER_LASTMONTH', 'getDomain_LastMonth', field),
+  rangeFilter('COMUN_ORDER_LAST1MONTH', 'getDomain_Last30Day', field),
+  rangeFilter('COMUN_ORDER_THISYEAR', 'getDomain_ThisYear', field),
+  rangeFilter('COMUN_ORDER_LASTYEAR', 'getDomain_LastYear', field),
+  rangeFilter('COMUN_ORDER_LAST1YEAR', 'getDomain_Last365Day', field),
+];

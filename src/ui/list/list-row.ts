@@ -19,18 +19,49 @@ interface Fact {
 /** A text, or a value behind its icon and its label. */
 export type Line = string | Fact;
 
+/** A date as a leaf of a calendar. */
+export interface DateBox {
+  readonly day: string;
+  readonly month: string;
+  readonly time: string;
+}
+
+/** `format` is a date pipe for the field, given a pattern. */
+export const dateBox = (format: (pattern: string) => string): DateBox => ({
+  day: format('DD'),
+  month: format('MMM YYYY'),
+  time: format('h:mm A'),
+});
+
+export interface RowButton {
+  readonly label: string;
+  /** One that the page has added. */
+  readonly icon: string;
+  readonly tap: () => unknown;
+}
+
 /** What a list shows of a record: words at the start, figures at the end. */
 export interface ListRow {
   readonly picture?: Face;
+  /** In the place of a picture. */
+  readonly date?: DateBox;
   readonly title?: Line | false;
   /** Whatever is false is left out. */
   readonly lines?: readonly (Line | false | undefined)[];
+  /** Below the lines. */
+  readonly period?: readonly [from: DateBox, to: DateBox];
   /** Money. */
   readonly amount?: number | false;
-  readonly note?: Line | false;
+  /** More money, below the first. */
+  readonly second?: { readonly label: string; readonly amount: number | false };
+  /** A large number over what it counts. */
+  readonly count?: { readonly value: number | string; readonly label: string };
+  readonly note?: Line | false | readonly (Line | false)[];
   readonly state?: { readonly text: string; readonly tone?: Tone };
   /** Addresses of small pictures below the figures. */
   readonly icons?: readonly string[];
+  /** Below the row; they do not open it. */
+  readonly buttons?: readonly RowButton[];
 }
 
 export const person = (partner: Many2one | undefined): Line => ({ icon: 'person-outline', value: nameOf(partner) });
@@ -38,60 +69,13 @@ export const person = (partner: Many2one | undefined): Line => ({ icon: 'person-
 const factOf = (line: Line | false | undefined): Fact | undefined =>
   line ? (typeof line === 'string' ? { value: line } : line) : undefined;
 
+const factsOf = (lines: readonly (Line | false | undefined)[]) => lines.flatMap((line) => factOf(line) ?? []);
+
 @Component({
   selector: 'app-list-row',
   imports: [CurrencyPipe, IonIcon, IonItem, NgTemplateOutlet, Picture, TranslatePipe],
-  template: `
-    @let row = shown();
-    <ion-item class="row" lines="full" [button]="button()" [detail]="false" (click)="open.emit()">
-      @if (row.picture) {
-        <app-picture
-          slot="start"
-          [src]="row.picture.src"
-          [person]="!!row.picture.person"
-          name="{{ row.title?.value || '' }}"
-        />
-      }
-      <div class="text">
-        @if (row.title; as title) {
-          <h2 class="name">
-            <ng-container [ngTemplateOutlet]="words" [ngTemplateOutletContext]="{ $implicit: title }" />
-          </h2>
-        }
-        @for (line of row.lines; track $index) {
-          <p class="note">
-            <ng-container [ngTemplateOutlet]="words" [ngTemplateOutletContext]="{ $implicit: line }" />
-          </p>
-        }
-      </div>
-      <div class="numbers">
-        @if (row.amount !== undefined) {
-          <div class="amount">{{ row.amount || 0 | currency }}</div>
-        }
-        @if (row.note; as note) {
-          <div class="note">
-            <ng-container [ngTemplateOutlet]="words" [ngTemplateOutletContext]="{ $implicit: note }" />
-          </div>
-        }
-        @if (row.state?.text) {
-          <span class="state {{ row.state?.tone }}">{{ row.state?.text }}</span>
-        }
-        @for (icon of row.icons; track icon) {
-          <img [src]="icon" alt="" loading="lazy" />
-        }
-      </div>
-    </ion-item>
-    <ng-template #words let-fact>
-      @if (fact.icon) {
-        <ion-icon [name]="fact.icon" aria-hidden="true" />&ngsp;
-      }
-      @if (fact.label) {
-        {{ fact.label | translate }}:&ngsp;
-      }
-      {{ fact.value || fact.value === 0 ? fact.value : '--' }}
-    </ng-template>
-  `,
-  styles: 'img { height: 1.25rem }',
+  templateUrl: './list-row.html',
+  styleUrl: './list-row.scss',
 })
 export class ListRowItem<T> {
   readonly record = input.required<T>();
@@ -104,7 +88,7 @@ export class ListRowItem<T> {
   private readonly translate = inject(TranslateService);
   protected readonly shown = computed(() => {
     const { title, lines = [], note, ...row } = this.show()(this.record(), this.translate, this.grouped());
-    return { ...row, title: factOf(title), lines: lines.flatMap((line) => factOf(line) ?? []), note: factOf(note) };
+    return { ...row, title: factOf(title), lines: factsOf(lines), notes: factsOf([note].flat()) };
   });
 
   constructor() {

@@ -51,8 +51,12 @@ export const filterTool = (count: number, tap: () => unknown): ListTool => ({
     <ng-content />
     <div class="tools">
       <span class="count note" aria-live="polite">
-        @if (shown()) {
+        @if (countsNone()) {
+          1 - 0 / <b>0</b>
+        } @else if (shown() && total()) {
           1 - {{ shown() }} / <b>{{ total() }}</b>
+        } @else if (shown()) {
+          1 - {{ shown() }}
         }
       </span>
       @for (tool of tools(); track tool.label) {
@@ -78,7 +82,10 @@ export class ListTools {
   /** How long the user must pause typing, in ms. */
   readonly debounce = input(300);
   readonly shown = input(0);
+  /** 0 when the server does not tell. */
   readonly total = input(0);
+  /** The list is empty, and its count says so. */
+  readonly countsNone = input(false);
   readonly tools = input<readonly ListTool[]>([]);
   /** What the phone remembers cannot be ordered or filtered anew. */
   readonly offline = input(false);

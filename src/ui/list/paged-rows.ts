@@ -22,16 +22,45 @@ export interface RowsPlace {
   readonly pages?: number;
 }
 
+/** The server adds no tie-break to an order: without one, rows that tie come twice in its pages, or never. */
+export const steady = (order: string): string => (!order || /(^|,)\s*id\b/.test(order) ? order : `${order},id`);
+
+/** For a route that is asked by page number: the pages that were on screen are read again together. */
+export async function readPages<T>(
+  { page: first, pages = first }: RowsPlace,
+  read: (page: number) => Promise<RowsPage<T>>,
+): Promise<RowsPage<T>> {
+  let page = first;
+  let answer = await read(page);
+  const rows = [...answer.rows];
+  while (page < pages && !answer.last) {
+    answer = await read(++page);
+    rows.push(...answer.rows);
+  }
+  return { ...answer, rows, pages: page };
+}
+
+/** About a screenful: how many rows are added to the screen at one time. */
+const SLICE = 9;
+
 /**
  * The rows of a list that is read page by page. Only one page is read at a time; answers that arrive after a restart
- * are dropped; a page that fails leaves the rows and can be tried again.
+ * are dropped; a page that fails leaves the rows and can be tried again. A record shows once, also when the server's
+ * list has moved between two pages.
  */
 export class PagedRows<T> {
   readonly rows = signal<readonly T[]>([]);
+  /** The rows for a template: new ones come a screenful a frame, so that the first show early and scrolling goes on. */
+  readonly drawn = computed(() =>
+    this.limit() < this.rows().length ? this.rows().slice(0, this.limit()) : this.rows(),
+  );
+  /** 0 when the server does not tell. */
   readonly total = signal(0);
   readonly syncdate = signal('');
   readonly loading = signal(false);
   readonly failed = signal(false);
+  /** The rows are those of before: they could not be read anew. */
+  readonly stale = signal(false);
   /** A further page may follow. */
   readonly more = signal(true);
   readonly state = computed(() => {
@@ -40,10 +69,13 @@ export class PagedRows<T> {
     return this.loading() || this.more() ? 'loading' : 'empty';
   });
 
+  private readonly limit = signal(Infinity);
   private run = 0;
   private page = 0;
   /** How many pages are on screen: while the list is read again, those of before. */
   private pages = 0;
+  /** How many rows came a second time. */
+  private repeated = 0;
 
   constructor(private readonly read: (place: RowsPlace) => Promise<RowsPage<T>>) {}
 
@@ -56,29 +88,55 @@ export class PagedRows<T> {
     return this.load({ page: 1, offset: 0, ...(shown && { shown, pages: this.pages }) });
   }
 
-  /** Reads the next page, or the one that failed once more. */
+  /** Reads the next page, or what failed once more. */
   async next(): Promise<void> {
     if (this.loading() || !this.more()) return;
-    await this.load({ page: this.page + 1, offset: this.page ? this.rows().length : 0 });
+    if (!this.page) return this.restart({ keep: true });
+    await this.load({ page: this.page + 1, offset: this.rows().length + this.repeated });
   }
 
   private async load(place: RowsPlace): Promise<void> {
     const run = ++this.run;
     this.loading.set(true);
     this.failed.set(false);
+    this.stale.set(false);
     try {
-      const { rows, total, last, syncdate = '', pages = place.page } = await this.read(place);
+      const answer = await this.read(place);
       if (run !== this.run) return;
-      this.rows.update((shown) => (place.page === 1 ? rows : [...shown, ...rows]));
-      if (total !== undefined) this.total.set(total);
-      this.syncdate.set(syncdate);
-      this.more.set(!last);
-      this.page = this.pages = pages;
+      this.take(answer, place);
     } catch (error) {
       if (run !== this.run) return;
       console.error('A page of rows could not be read', error);
       this.failed.set(true);
+      this.stale.set(!!place.shown);
     }
     this.loading.set(false);
   }
+
+  private take({ rows, total, last, syncdate = '', pages }: RowsPage<T>, { page }: RowsPlace): void {
+    const first = page === 1;
+    const before = first ? [] : this.rows();
+    const fresh = unseen(rows, before);
+    const drawn = this.drawn().length;
+    this.rows.set([...before, ...fresh]);
+    this.draw(drawn + SLICE);
+    this.repeated = (first ? 0 : this.repeated) + rows.length - fresh.length;
+    if (first || total !== undefined) this.total.set(total ?? 0);
+    this.syncdate.set(syncdate);
+    this.more.set(!last && fresh.length > 0); // a server that ignores the page would be asked for ever
+    this.page = this.pages = pages ?? page;
+  }
+
+  private draw(limit: number): void {
+    const all = limit >= this.rows().length;
+    this.limit.set(all ? Infinity : limit);
+    if (!all) requestAnimationFrame(() => setTimeout(() => this.limit() === limit && this.draw(limit + SLICE)));
+  }
+}
+
+/** Rows without an id are all different. */
+function unseen<T>(rows: readonly T[], shown: readonly T[]): T[] {
+  const idOf = (row: T) => (row as { id?: unknown } | null)?.id;
+  const ids = new Set(shown.map(idOf));
+  return rows.filter((row) => idOf(row) === undefined || (!ids.has(idOf(row)) && ids.add(idOf(row))));
 }

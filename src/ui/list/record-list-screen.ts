@@ -21,7 +21,7 @@ import type { RecordList } from './record-list';
       <app-list-tools
         [searchable]="options.searchable ?? true"
         [searchText]="list().text()"
-        [shown]="rows.rows().length"
+        [shown]="rows.drawn().length"
         [total]="rows.total()"
         [tools]="list().tools()"
         (searched)="list().search($event)"
@@ -32,7 +32,7 @@ import type { RecordList } from './record-list';
       <app-list-state [state]="rows.state()" [narrowed]="!!list().text()" (again)="rows.restart()" />
       @if (rows.rows().length) {
         <ion-list>
-          @for (record of rows.rows(); track record.id) {
+          @for (record of rows.drawn(); track record.id) {
             <app-list-row [record]="record" [show]="options.row" (open)="list().open(record)" />
           }
         </ion-list>

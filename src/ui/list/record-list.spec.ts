@@ -1,6 +1,7 @@
 import { ElementRef } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { RecordOpener } from '../record/record-opener';
+import { Pages } from '../../navigation/pages';
 import { Choices } from '../form/choices';
 import { type PageRequest, RecordList } from './record-list';
 
@@ -21,6 +22,7 @@ beforeEach(async () => {
   asked = [];
   TestBed.configureTestingModule({
     providers: [
+      { provide: Pages, useValue: {} },
       { provide: ElementRef, useValue: new ElementRef(host) },
       { provide: Choices, useValue: { ask } },
       { provide: RecordOpener, useValue: {} },
@@ -35,7 +37,8 @@ beforeEach(async () => {
     { name: 'Z-A', orderby: 'name DESC' },
   ];
   list = TestBed.runInInjectionContext(
-    () => new RecordList({ title: '', read, orders, row: () => ({}), open: () => undefined }),
+    () =>
+      new RecordList({ title: '', read, orders, row: () => ({}), open: () => undefined, leadsTo: 'MyOrdersViewPage' }),
   );
   await enter();
 });

@@ -1,12 +1,14 @@
 import { computed, inject, signal } from '@angular/core';
 import type { TranslateService } from '@ngx-translate/core';
+import { leadsTo } from '../../navigation/leads-to';
 import { onEnter } from '../../navigation/on-enter';
+import type { PageName } from '../../navigation/page-names';
 import { type Opening, RecordOpener } from '../record/record-opener';
 import { Choices } from '../form/choices';
 import type { ListRow } from './list-row';
 import { type ListTool, orderTool } from './list-tools';
 import type { BarButton } from '../page/page-bar';
-import { PagedRows, type RowsPage, type RowsPlace } from './paged-rows';
+import { PagedRows, type RowsPage, type RowsPlace, readPages } from './paged-rows';
 
 export interface PageRequest {
   /** Counts from 1. */
@@ -27,6 +29,8 @@ export interface RecordListOptions<Row extends { id: number }> {
   readonly row: (record: Row, translate: TranslateService) => ListRow;
   /** How the record is read and opened, or what a tap does. */
   readonly open: Opening<object> | ((record: Row) => unknown);
+  /** The page that a tap opens: its code is loaded ahead. */
+  readonly leadsTo: PageName;
 }
 
 /**
@@ -47,6 +51,7 @@ export class RecordList<Row extends { id: number }> {
 
   constructor(readonly options: RecordListOptions<Row>) {
     onEnter(() => void this.rows.restart({ keep: true }));
+    leadsTo(() => [options.leadsTo]);
   }
 
   search(typed: string): void {
@@ -60,17 +65,9 @@ export class RecordList<Row extends { id: number }> {
     else void this.opener.open(open, record.id);
   }
 
-  /** The pages that were on screen are read again together, so that whoever comes back finds his place. */
-  private async read({ page: first, pages = first }: RowsPlace): Promise<RowsPage<Row>> {
+  private read(place: RowsPlace): Promise<RowsPage<Row>> {
     const request = { text: this.text().trim(), sort: this.options.orders?.[this.order() ?? -1]?.orderby ?? '' };
-    let page = first;
-    let answer = await this.options.read({ ...request, page });
-    const rows = [...answer.rows];
-    while (page < pages && !answer.last) {
-      answer = await this.options.read({ ...request, page: ++page });
-      rows.push(...answer.rows);
-    }
-    return { ...answer, rows, pages: page };
+    return readPages(place, (page) => this.options.read({ ...request, page }));
   }
 
   private async chooseOrder(): Promise<void> {

@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { OdooProvider } from '../../server/odoo-provider';
 import { OdooTool } from '../../server/odoo-tool';
 import type { Values } from '../../server/types';
-import { Loadings } from '../../navigation/loadings';
+import { type ErrorAlert, Loadings } from '../../navigation/loadings';
 import { PagsTool } from './pags-tool';
 import { Pages } from '../../navigation/pages';
 import { type RelatedReads, readRelated } from './related-reads';
@@ -41,6 +41,8 @@ export interface OpenedFrom {
   readonly config?: string;
   /** What the caller shows of the record itself, when it is not among `datas`. */
   readonly row?: object;
+  /** Which error alert tells that it could not be read. */
+  readonly alert?: ErrorAlert;
 }
 
 /** Reads a record and opens its page. */
@@ -83,7 +85,7 @@ export class RecordOpener {
     turn: number,
     opening: Opening<T>,
     id: number,
-    { datas, config }: OpenedFrom,
+    { datas, config, alert }: OpenedFrom,
   ): Promise<void> {
     const waiting = this.loadings.showLoading().then((overlay) => ({ overlay, isHere: this.place() }));
     let finish: () => unknown = () => this.loadings.showError();
@@ -98,7 +100,7 @@ export class RecordOpener {
       }
     } catch (error) {
       logged(error);
-      finish = () => this.loadings.showError(error);
+      finish = () => this.loadings.showError(error, alert);
     }
     const { overlay, isHere } = await waiting;
     void this.loadings.dismissLoading(overlay); // the page comes while it fades
