@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { mkdir, mkdtemp, rm, writeFile } from 'node:fs/promises';
 import { createServer } from 'node:http';
-import type { AddressInfo } from 'node:net';
+import { type AddressInfo, createServer as createSocketServer } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { after, before, beforeEach, test } from 'node:test';
@@ -9,7 +9,7 @@ import { type DemoServer, startServer } from './server.ts';
 
 interface Answer {
   result?: unknown;
-  error?: { code: number; message: string; data: { name: string; exception_type: string } };
+  error?: { code: number; message: string; data: { name: string; message: string; arguments: unknown[]; exception_type: string } };
 }
 interface SignedIn {
   uid: number;
@@ -54,7 +54,7 @@ test('a session opens the data, and only a valid one does', async () => {
   assert.deepEqual(await signIn('nobody@example.com'), { uid: false });
   const { session_id: session, uid } = await signIn('lucia@example.com');
   const read = { model: 'res.users', method: 'read', args: [[uid], ['login']], kwargs: {} };
-  assert.deepEqual((await rpc('//web/dataset/call_kw', read, session)).result, [
+  assert.deepEqual((await rpc('/web/dataset/call_kw', read, session)).result, [
     { id: uid, login: 'lucia@example.com' },
   ]);
   for (const other of ['', 'f00']) {
@@ -187,7 +187,7 @@ test('a message on a record reaches its readers, and wakes their long poll', asy
   const defaults = (await call(lucia.session_id, 'mail.compose.message', 'default_get', [fields], { context }))
     .result as { subject: string };
   assert.match(defaults.subject, /^Re: /);
-  const values = { ...defaults, body: 'Hola', partner_ids: [client.partner_id] };
+  const values = { ...defaults, body: 'Hola', partner_ids: [[6, false, [client.partner_id]]] };
   const composer = (await call(lucia.session_id, 'mail.compose.message', 'create', [values], { context })).result;
   await rpc(
     '/web/dataset/call_button',
@@ -217,6 +217,28 @@ test('a message on a record reaches its readers, and wakes their long poll', asy
   assert.deepEqual((await held).result, []);
 });
 
+test('replies have the oddities of the real ones', async () => {
+  const { session_id: session } = await signIn('lucia@example.com');
+  const { data } = (await call(session, 'crm.lead', 'write', [[99_999], {}])).error!;
+  assert.equal(data.message, `${data.arguments[0] as string}\nNone`);
+
+  const wizard = (await call(session, 'crm.lead2opportunity.partner', 'create', [{}])).result;
+  assert.deepEqual(await call(session, 'crm.lead2opportunity.partner', 'action_apply', [[wizard]]), {
+    jsonrpc: '2.0',
+    id: null,
+  });
+  const bare = await rpc('/web/dataset/call_kw', { model: 'crm.lead', method: 'search', args: [[]] }, session);
+  assert.equal(bare.error?.data.name, 'exceptions.TypeError');
+  const past = await rpc('/web/dataset/search_read', { model: 'crm.lead', offset: 9000 }, session);
+  assert.deepEqual(past.result, { length: 0, records: [] });
+
+  const [link] = (await call(session, 'ir.attachment', 'search', [[['type', '=', 'url']]])).result as number[];
+  const headers = { 'X-Openerp-Session-Id': session };
+  const content = await fetch(`${server.url}/web/content/${link}`, { headers, redirect: 'manual' });
+  assert.deepEqual([content.status, content.headers.get('location')], [301, 'https://files.example.com/carpeta']);
+  assert.equal((await fetch(`${server.url}/web/content/${link}`, { headers, method: 'POST' })).status, 400);
+});
+
 test('the app is served, and nothing beside it', async () => {
   const get = (path: string, accept = 'text/html') =>
     fetch(server.url + path, { headers: { accept, 'accept-encoding': 'gzip, br' } });
@@ -229,6 +251,8 @@ test('the app is served, and nothing beside it', async () => {
     ['/..%2fsecret.txt', 404, ''],
     ['/%2e%2e%2fsecret.txt', 404, ''],
     ['/%', 404, ''],
+    ['//web/image/res.country/1/image', 404, '404: Not Found'],
+    ['/web/content/1', 404, '404: Not Found'],
     ['/web/nothing', 404, '404: Not Found'],
   ];
   for (const [path, status, text] of cases) {
@@ -281,11 +305,26 @@ test('a real server answers in place of this one', async () => {
       [response.status, response.headers.get('set-cookie'), response.headers.get('location')],
       [201, 'session_id=1; Path=/', '/next'],
     );
-    assert.deepEqual(await response.json(), ['/odoo/app/events?a=1', 'session_id=2', 'x=1']);
+    assert.deepEqual(await response.json(), ['/odoo//app/events?a=1', 'session_id=2', 'x=1']);
     assert.equal(await (await fetch(`${front.url}/lawfirms`)).text(), '<p>app</p>');
   } finally {
     await front.close();
     real.closeAllConnections();
+    real.close();
+  }
+});
+
+test('a far answer with a bad status line fails its own request and no other', async () => {
+  const lines = ['HTTP/1.1 099 Odd', 'HTTP/1.1 200 O\x01K', 'HTTP/1.1 200 OK'];
+  const real = createSocketServer((socket) =>
+    socket.once('data', () => socket.end(`${lines.shift()}\r\nConnection: close\r\nContent-Length: 0\r\n\r\n`)),
+  );
+  await new Promise<void>((resolve) => real.listen(0, '127.0.0.1', resolve));
+  const front = await startServer({ odooUrl: `http://127.0.0.1:${(real.address() as AddressInfo).port}` });
+  try {
+    for (const status of [502, 502, 200]) assert.equal((await fetch(`${front.url}/web/x`)).status, status);
+  } finally {
+    await front.close();
     real.close();
   }
 });

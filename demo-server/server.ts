@@ -29,7 +29,7 @@ export const ROUTES =
 function isRoute(path: string, { method, headers }: IncomingMessage): boolean {
   const reading = method === 'GET' || method === 'HEAD';
   if (reading && path === '/web/reset_password' && headers.accept?.includes('text/html')) return false;
-  return !reading || ROUTES.test(path);
+  return !reading || path.startsWith('//') || ROUTES.test(path);
 }
 
 export type DemoServer = Awaited<ReturnType<typeof startServer>>;

@@ -17,7 +17,7 @@ test('files of an opportunity are opened, added and deleted; a failure is told',
   await page.getByText('Adjuntos').click();
   const window = page.locator('app-attachment-page-opportunity');
   const files = window.locator('ion-item');
-  await expect(files).toHaveCount(3);
+  await expect(files).toHaveCount(4);
   /** A tap counts once the last one is done with. */
   const settled = () => expect(page.locator('ion-loading')).toHaveCount(0);
   const attach = async (name: string, text: string) => {
@@ -27,8 +27,15 @@ test('files of an opportunity are opened, added and deleted; a failure is told',
     await (await chooser).setFiles({ name, mimeType: 'text/plain', buffer: Buffer.from(text) });
   };
 
+  await page.context().route('https://files.example.com/**', (route) => route.fulfill({ body: 'Carpeta' }));
+  const visit = page.context().waitForEvent('request', (request) => request.url().includes('files.example.com'));
+  await window.getByRole('button', { name: /^Carpeta/ }).click();
+  expect((await visit).isNavigationRequest()).toBe(true);
+  expect((await visit).headers()).not.toHaveProperty('x-openerp-session-id');
+  await page.bringToFront();
+
   await attach('Poder n.º 7/2026.txt', 'Firmado ante notario');
-  await expect(files).toHaveCount(4);
+  await expect(files).toHaveCount(5);
   await settled();
   const download = page.waitForEvent('download');
   await window.getByRole('button', { name: /^Poder/ }).click();
@@ -44,7 +51,7 @@ test('files of an opportunity are opened, added and deleted; a failure is told',
   await window.getByRole('button', { name: 'Eliminar Poder' }).click();
   await expect(page.getByRole('alertdialog')).toContainText('El archivo se eliminó');
   await page.getByRole('alertdialog').getByRole('button').click();
-  await expect(files).toHaveCount(3);
+  await expect(files).toHaveCount(4);
   await window.getByRole('button', { name: 'Aceptar' }).click();
   await expect(window).toHaveCount(0);
   await expect(page.locator('ion-loading')).toHaveCount(0);

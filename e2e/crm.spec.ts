@@ -131,6 +131,21 @@ test('messages on an opportunity are read and written', async ({ page }) => {
   await editor.getByLabel('Mensaje').fill('Falta <una> cédula');
   await editor.getByRole('button', { name: 'Aceptar' }).click();
   await expect(screen.locator('app-record-messages')).toContainText('Falta <una> cédula');
+
+  const found = await page.request.post('/web/dataset/search_read', {
+    data: { params: { model: 'mail.message', domain: [['subject', '=', 'Documentos']] } },
+  });
+  const { result } = (await found.json()) as { result: { records: [{ email_from: string; partner_ids: number[] }] } };
+  expect.soft(result.records[0].email_from).toContain('lucia@example.com');
+  expect(result.records[0].partner_ids).not.toEqual([]);
+});
+
+test('a new opportunity stands in the list that it was made in', async ({ page }) => {
+  await open(page, '/crm-opportunity');
+  await page.getByRole('button', { name: 'Nuevo', exact: true }).click();
+  await page.getByLabel('Nombre').fill('Fusión de dos imprentas');
+  await page.getByRole('button', { name: 'Guardar' }).click();
+  await expect(rows(page).first()).toContainText('Fusión de dos imprentas');
 });
 
 test('a lead becomes an opportunity, which opens once', async ({ page }) => {

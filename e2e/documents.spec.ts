@@ -88,3 +88,9 @@ test('a client follows a procedure and prints it; without the server, what was r
   await card.getByRole('button', { name: 'Imprimir' }).click();
   await expect(page.locator('ion-alert')).toContainText('No se pudo cargar la información');
 });
+
+test('a notification leads to the own order', async ({ page }) => {
+  await open(page, '/communication-notification');
+  await page.getByRole('button', { name: /confirmó su pedido/ }).click();
+  await expect(page.locator('app-my-orders-view .head')).toContainText('Pedido SO0024');
+});

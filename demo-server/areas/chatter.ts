@@ -37,6 +37,7 @@ interface Post {
   partner_ids?: unknown[];
   attachment_ids?: unknown[];
   author_id?: number;
+  email_from?: string;
 }
 
 const address = (env: Env, partner: number) => {
@@ -58,6 +59,7 @@ export function post(
     partner_ids = [],
     attachment_ids = [],
     author_id = env.partner,
+    email_from = address(env.sudo(), author_id),
   }: Post,
 ): number {
   env.check(model, 'read', [id]);
@@ -74,7 +76,7 @@ export function post(
     attachment_ids,
     subtype_id: all.ref(subtype.includes('.') ? subtype : `mail.${subtype}`),
     author_id,
-    email_from: address(all, author_id),
+    email_from,
     date: now(),
     record_name: all.get(model, id, 'display_name'),
     channel_ids: chat ? [id] : [],
@@ -130,8 +132,7 @@ function composer(env: Env, { fields_list: names = [] }: { fields_list?: string[
   const { model, res_id: id } = given as { model?: string; res_id?: number };
   const about =
     model && id ? { subject: `Re: ${env.read(model, [id], ['display_name'])[0]!.display_name as string}` } : {};
-  const own = address(env, env.partner);
-  const all: Row = { email_from: own, reply_to: own, ...about, ...given };
+  const all: Row = { reply_to: address(env, env.partner), ...about, ...given };
   return Object.fromEntries(names.filter((name) => name in all).map((name) => [name, all[name]]));
 }
 
@@ -146,6 +147,7 @@ export default {
             (name) => [name, { default: false }],
           ),
         ),
+        email_from: { default: (env: Env) => address(env, env.partner) },
         partner_ids: { default: [] },
         body: { default: '' },
       },
@@ -154,7 +156,8 @@ export default {
         default_get: onModel('fields_list', composer),
         send_mail_action: onRecords('', (env, ids) => {
           for (const row of env.read('mail.compose.message', ids)) {
-            const { body, subject, partner_ids, attachment_ids, is_log } = row as {
+            const { body, subject, partner_ids, attachment_ids, is_log, email_from } = row as {
+              email_from: string;
               body: string;
               subject: string;
               partner_ids: number[];
@@ -166,6 +169,7 @@ export default {
               subject,
               partner_ids,
               attachment_ids,
+              email_from,
               message_type: 'comment',
               subtype: is_log ? 'mail.mt_note' : 'mail.mt_comment',
             });

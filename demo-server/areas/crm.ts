@@ -8,6 +8,7 @@ import { defaults } from '../orm/write.ts';
 import { post } from './chatter.ts';
 
 const counted = (model: string, more: unknown[] = []) => ({
+  stored: false,
   compute: (env: Env, id: number) => env.sudo().count(model, [['opportunity_id', '=', id], ...more]),
 });
 const stages = (env: Env, domain: unknown[] = []) => env.sudo().search('crm.stage', domain);
@@ -46,7 +47,8 @@ export default {
       rule: salesDocuments,
       fields: {
         active: { type: 'boolean' },
-        type: { default: 'opportunity' },
+        name: { required: true },
+        type: { required: true, default: (env: Env) => (env.hasGroup('crm.group_use_lead') ? 'lead' : 'opportunity') },
         priority: { default: '0' },
         probability: { average: true },
         user_id: { default: (env: Env) => env.uid || false },
@@ -120,13 +122,6 @@ export default {
           const all: Row = { ...defaults(env, 'crm.lead2opportunity.partner'), ...found };
           return Object.fromEntries(names.filter((name) => name in all).map((name) => [name, all[name]]));
         }),
-        // the one command for the opportunities comes as it is, without a list around it
-        create: onModel('vals', (env, { vals = {} }: { vals?: Row }) =>
-          env.create('crm.lead2opportunity.partner', {
-            ...vals,
-            opportunity_ids: [[6, false, (vals.opportunity_ids as unknown[] | undefined)?.[2] ?? []]],
-          }),
-        ),
         action_apply: onRecords('', (env, ids) => {
           const [wizard] = env.read('crm.lead2opportunity.partner', ids, [
             'user_id',

@@ -1,5 +1,5 @@
 import { type Area, json } from '../area.ts';
-import type { Context, Page } from '../orm/env.ts';
+import type { Context, Env, Page } from '../orm/env.ts';
 import { refuse } from '../orm/errors.ts';
 import { callMethod } from '../orm/methods.ts';
 import type { Domain } from '../orm/registry.ts';
@@ -31,7 +31,12 @@ const READING = new Set([
   'fields_get',
 ]);
 
-const call = json<Call>('user', (env, { model, method, args, kwargs }) => callMethod(env, model, method, args, kwargs));
+function callKw(env: Env, { model, method, args, kwargs }: Call) {
+  if (!args || !kwargs) throw refuse.type('call_kw() takes a model, a method, args and kwargs');
+  return callMethod(env, model, method, args, kwargs);
+}
+
+const call = json('user', callKw);
 
 export default {
   routes: {
@@ -44,14 +49,13 @@ export default {
     '/web/dataset/search_read': json<Search>('user', (env, { model, domain, fields, sort, offset, limit, context }) => {
       const asked = env.with(context ?? {});
       const page: Page = { offset: offset || 0, limit: limit || 0, order: sort || '' };
-      return {
-        length: asked.count(model, domain ?? []),
-        records: asked.read(model, asked.search(model, domain ?? [], page), fields),
-      };
+      const records = asked.read(model, asked.search(model, domain ?? [], page), fields);
+      // a page past the end does not count what lies before it
+      return { length: records.length && asked.count(model, domain ?? []), records };
     }),
-    '/website_search/public/call_kw': json<Call>('public', (env, { model, method, args, kwargs }) => {
-      if (!READING.has(method)) throw refuse.access(`'${method}' is not open to the public.`);
-      return callMethod(env, model, method, args, kwargs);
+    '/website_search/public/call_kw': json<Call>('public', (env, call) => {
+      if (!READING.has(call.method)) throw refuse.access(`'${call.method}' is not open to the public.`);
+      return callKw(env, call);
     }),
   },
 } satisfies Area;

@@ -96,6 +96,10 @@ export default {
       },
     },
     'payment.acquirer': { rule: shared },
+    'payment.transaction': {
+      fields: { partner_id: { type: 'many2one', relation: 'res.partner' } },
+      rule: customers,
+    },
     'product.uom': { fields: { name: { type: 'char' } }, rule: shared },
   },
   routes: {

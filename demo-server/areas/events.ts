@@ -24,6 +24,9 @@ export default {
     'event.event': {
       order: 'date_begin, id',
       fields: {
+        name: { required: true },
+        date_begin: { required: true },
+        date_end: { required: true },
         generic_group_id: { relation: 'generic.group' },
         seats_unconfirmed: seats('draft'),
         seats_reserved: seats('open'),

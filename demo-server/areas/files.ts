@@ -77,7 +77,10 @@ function content(
 ): Reply {
   const key = Number.parseInt(id);
   const { type } = env.field(model, field);
+  if (!env.uid) throw refuse.notFound();
   const [row] = env.read(model, [key], [field]);
+  if (model === 'ir.attachment' && env.get(model, key, 'type') === 'url')
+    return { status: 301, headers: { Location: encodeURI(env.get(model, key, 'url')) } };
   const data = row?.[field];
   if (type !== 'binary' || typeof data !== 'string') throw refuse.notFound();
   const [mime, own] =
@@ -103,6 +106,7 @@ export default {
     },
     'ir.attachment': {
       order: 'id desc',
+      fields: { name: { required: true } },
       rule: (env, mode) => {
         const own = ['create_uid', '=', env.uid];
         return (
@@ -122,7 +126,7 @@ export default {
       return image(env, { model, id, field }, size);
     }),
     // /web/content/<id> or /web/content/<model>/<id>/<field>/<name>
-    '/web/content/*': file('user', (env, { download }, { path }) => {
+    '/web/content/*': file('public', (env, { download }, { path }) => {
       const [, , , first = '', id, field, name] = path.split('/');
       return content(
         env,

@@ -118,6 +118,7 @@ export default {
     'mail.channel': {
       order: 'id',
       fields: {
+        name: { required: true },
         direct_partner: { compute: others },
         message_unread_counter: { compute: unread },
         channel_message_ids: { compute: (env, id) => env.sudo().search('mail.message', [['channel_ids', 'in', [id]]]) },

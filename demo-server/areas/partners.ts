@@ -10,6 +10,7 @@ const related =
   (env: Env, id: number) =>
     isStaff(env) ? env.search(model, [...more, [field, 'child_of', id]]) : [];
 const counted = (...about: Parameters<typeof related>) => ({
+  stored: false,
   compute: (env: Env, id: number) => related(...about)(env, id).length,
 });
 
@@ -45,7 +46,7 @@ export default {
     },
     'res.partner.category': { order: 'name', rule: shared },
     'account.fiscal.position': { order: 'name', fields: { name: { type: 'char' } } },
-    'account.invoice': { order: 'date_invoice desc, number desc, id desc' },
+    'account.invoice': { order: 'date_invoice desc, number desc, id desc', fields: { display_name: { stored: false } } },
     'purchase.order': { order: 'date_order desc, id desc' },
   },
   routes: {

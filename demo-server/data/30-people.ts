@@ -30,7 +30,7 @@ const PEOPLE: Person[] = [
     login: 'lucia@example.com',
     firm: 'andrade',
     role: 'Socia',
-    groups: [...STAFF, ...OFFICE_GROUPS],
+    groups: [...STAFF, 'crm.group_use_lead', ...OFFICE_GROUPS],
     status: 'online',
   },
   {
@@ -38,7 +38,7 @@ const PEOPLE: Person[] = [
     login: 'ventas@example.com',
     firm: 'andrade',
     role: 'Ventas',
-    groups: ['base.group_user', 'sales_team.group_sale_salesman'],
+    groups: ['base.group_user', 'crm.group_use_lead', 'sales_team.group_sale_salesman'],
     status: 'away',
   },
   {

@@ -21,13 +21,15 @@ async function run(world: World, request: Request): Promise<Reply> {
   try {
     const route = find(request.path);
     if (!route || (route.kind === 'json') !== !!rpc) throw refuse.notFound();
+    if (route.kind === 'file' && request.method === 'POST') return { status: 400, body: 'Invalid CSRF token' };
     const session = world.sessions.find(request.session);
     if (!session && route.auth === 'user') throw refuse.expired();
     const env = new Env(world, session?.uid, session?.context);
     const params = rpc ? rpcParams(request) : formParams(request);
     const result = await world.store.transaction(() => route.run(env, params as never, request));
     if (route.kind === 'file') return result as Reply;
-    return asJson(rpc ? { jsonrpc: '2.0', id: null, result: result ?? null } : result);
+    // where there is nothing to answer, the reply has no result at all
+    return asJson(rpc ? { jsonrpc: '2.0', id: null, result: result ?? undefined } : result);
   } catch (error) {
     if (!(error instanceof OdooError)) console.error(request.method, request.path, error);
     const failure = error instanceof OdooError ? error : new OdooError('exceptions.Exception', String(error));
@@ -63,9 +65,20 @@ function formParams(request: Request): Record<string, string> {
   return Object.fromEntries([...request.query, ...new URLSearchParams(posted)]);
 }
 
-function describe({ code, title, type, kind, message }: OdooError) {
-  const debug = `Traceback (most recent call last):\n${type}: ${message}\n`;
-  return { code, message: title, data: { name: type, debug, message, arguments: [message], exception_type: kind } };
+/** These errors have a second argument, which the real server prints on a line below the text. */
+const SECOND_ARGUMENT: Record<string, '' | null> = {
+  user_error: '',
+  validation_error: null,
+  access_error: null,
+  missing_error: null,
+};
+
+function describe({ code, title, type, kind, message: text }: OdooError) {
+  const second = SECOND_ARGUMENT[kind];
+  const all = second === undefined ? [text] : [text, second];
+  const message = all.map((argument) => argument ?? 'None').join('\n');
+  const debug = `Traceback (most recent call last):\n${type}: ${text}\n`;
+  return { code, message: title, data: { name: type, debug, message, arguments: all, exception_type: kind } };
 }
 
 function page(failure: OdooError, request: Request): Reply {

@@ -30,6 +30,13 @@ export function forward(target: URL, path: string, message: IncomingMessage, res
   url.search = query ? `?${query}` : '';
   const send = url.protocol === 'https:' ? secure : plain;
   const own = (message.headers.cookie ?? '').split(/;\s*/).filter((cookie) => cookies.has(cookie.split('=')[0]!));
+  const fail = (error: Error) => {
+    if (response.headersSent) response.destroy();
+    else
+      response
+        .writeHead(502, 'Bad Gateway', { 'Content-Type': 'text/plain; charset=utf-8' })
+        .end(`${target.host} does not answer: ${error.message}`);
+  };
   const outgoing = send(
     url,
     { method: message.method, headers: { ...passed(message.headers), cookie: own.join('; ') } },
@@ -37,17 +44,17 @@ export function forward(target: URL, path: string, message: IncomingMessage, res
       const headers = passed(answer.headers);
       if (answer.headers['set-cookie']) headers['set-cookie'] = answer.headers['set-cookie'].map(ownCookie);
       if (answer.headers.location) headers.location = answer.headers.location.replace(target.origin, '');
-      response.writeHead(answer.statusCode ?? 502, answer.statusMessage, headers);
+      try {
+        response.writeHead(answer.statusCode ?? 502, answer.statusMessage, headers);
+      } catch (error) {
+        // Node reads status lines that it refuses to write
+        answer.destroy();
+        return fail(error as Error);
+      }
       answer.on('error', () => response.destroy()).pipe(response);
     },
   );
-  outgoing.on('error', (error) => {
-    if (response.headersSent) response.destroy();
-    else
-      response
-        .writeHead(502, { 'Content-Type': 'text/plain; charset=utf-8' })
-        .end(`${target.host} does not answer: ${error.message}`);
-  });
+  outgoing.on('error', fail);
   response.on('close', () => response.writableFinished || outgoing.destroy());
   message.pipe(outgoing);
 }

@@ -17,10 +17,10 @@ export interface Request {
   cookies: string[];
 }
 
-/** The address as path and query; an address of the app may begin with two slashes. */
+/** The address as path and query. Slashes stay as they come: the real server knows no "//web/…". */
 export function locate(url = '/'): { path: string; query: URLSearchParams } {
   const [path = '/', query = ''] = url.split(/\?(.*)/s);
-  return { path: path.replace(/\/{2,}/g, '/'), query: new URLSearchParams(query) };
+  return { path, query: new URLSearchParams(query) };
 }
 
 export async function receive(message: IncomingMessage, response: ServerResponse): Promise<Request> {

@@ -1,4 +1,5 @@
 const text = (date: Date) => date.toISOString().slice(0, 19).replace('T', ' ');
+const moment = (utc: string) => Date.parse(`${utc.replace(' ', 'T')}Z`);
 
 export const now = () => text(new Date());
 export const today = () => now().slice(0, 10);
@@ -8,8 +9,25 @@ export function ago({ days = 0, hours = 0, minutes = 0 }): string {
   return text(new Date(Date.now() - ((days * 24 + hours) * 60 + minutes) * 60_000));
 }
 export const hoursAfter = (start: string, hours: number) =>
-  text(new Date(Date.parse(`${start.replace(' ', 'T')}Z`) + hours * 3_600_000));
+  text(new Date(moment(start) + hours * 3_600_000));
 export const day = (distance: number) => ago({ days: -distance }).slice(0, 10);
+
+const clocks = new Map<string, Intl.DateTimeFormat>();
+
+/** What the clocks of a time zone show at a time in UTC. */
+export function inZone(utc: string, timeZone: string): string {
+  const clock = clocks.get(timeZone) ?? new Intl.DateTimeFormat('sv', { dateStyle: 'short', timeStyle: 'medium', timeZone });
+  clocks.set(timeZone, clock);
+  return clock.format(moment(utc));
+}
+
+/** When a day begins in a time zone, in UTC. */
+export function dayStart(day: string, timeZone: string): string {
+  const midnight = `${day} 00:00:00`;
+  const nearer = (utc: string) => text(new Date(moment(utc) + moment(midnight) - moment(inZone(utc, timeZone))));
+  // twice, since summer time may begin or end between the first guess and the answer
+  return nearer(nearer(midnight));
+}
 
 export type Interval = 'day' | 'week' | 'month' | 'quarter' | 'year';
 
@@ -42,7 +60,7 @@ export function spanLabel(start: string, interval: Interval, lang: string): stri
   const year = start.slice(0, 4);
   switch (interval) {
     case 'day':
-      return `${start.slice(8)} ${part({ month: 'short' })} ${year}`;
+      return `${start.slice(8)} ${part({ month: 'short' })}${lang.startsWith('es') ? '.' : ''} ${year}`;
     case 'week': {
       const thursday = new Date(date.getTime() + 3 * 86_400_000);
       const first = Date.UTC(thursday.getUTCFullYear(), 0, 1);

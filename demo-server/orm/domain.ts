@@ -66,6 +66,7 @@ function leaf(env: Env, model: string, term: unknown): Test {
   const dot = left.indexOf('.');
   const name = dot < 0 ? left : left.slice(0, dot);
   const field = env.field(model, name);
+  if (field.stored === false && !field.searchable) return () => true;
   const related = (id: number) =>
     [env.get<number | number[] | false>(model, id, name)].flat().filter((key) => key !== false);
   if (dot >= 0) {
@@ -82,7 +83,11 @@ function leaf(env: Env, model: string, term: unknown): Test {
           (compare) => (id: number) =>
             compare(env.get(model, id, name))
         )(scalar(field, positive, right));
-  return operator === positive ? test : (id) => !test(id);
+  if (operator === positive) return test;
+  // to the data base an empty value is neither equal to a text nor different from it
+  if (positive === '=' && typeof right === 'string' && !field.relation)
+    return (id) => env.get(model, id, name) !== false && !test(id);
+  return (id) => !test(id);
 }
 
 function relation(
@@ -97,9 +102,9 @@ function relation(
   if (!other) return empty ? (id) => !related(id).length : () => false;
   const ids = new Set(wanted.filter((value) => typeof value === 'number'));
   const everyone = env.sudo().with({ active_test: false });
+  const naming = { in: '=', child_of: 'ilike' }[operator] ?? operator;
   for (const text of wanted.filter((value) => typeof value === 'string')) {
-    for (const id of byName(everyone, other, text, operator === 'in' || operator === 'child_of' ? '=' : operator))
-      ids.add(id);
+    for (const id of byName(everyone, other, text, naming)) ids.add(id);
   }
   if (operator === 'child_of') {
     const parent = env.model(other).fields.parent_id ? 'parent_id' : undefined;
@@ -146,20 +151,29 @@ function comparable(field: Field, operator: string, right: unknown): number | st
   if (field.type === 'date') return text.slice(0, 10);
   if (field.type === 'datetime' && text.length === 10)
     return `${text} ${operator === '<=' || operator === '>' ? '23:59:59' : '00:00:00'}`;
-  return text;
+  return field.type === 'datetime' ? text.slice(0, 19).replace('T', ' ') : text;
 }
 
+/** Looks for the pieces between the "%" one after the other: as one expression, a dozen of them would never end. */
 function like(operator: string, right: unknown): Compare {
   if (!right) return () => true;
   const pattern = textOf(right)
     .replace(/[.*+?^${}()|[\]\\]/g, '\\$&')
-    .replace(/%/g, '.*')
     .replace(/_/g, '.');
-  const expression = new RegExp(
-    operator.startsWith('=') ? `^${pattern}$` : pattern,
-    operator.endsWith('ilike') ? 'isu' : 'su',
-  );
-  return (value) => value !== false && expression.test(textOf(value));
+  const pieces = (operator.startsWith('=') ? `^${pattern}$` : pattern)
+    .split('%')
+    .filter(Boolean)
+    .map((piece) => new RegExp(piece, operator.endsWith('ilike') ? 'gisu' : 'gsu'));
+  return (value) => {
+    if (value === false) return false;
+    let from = 0;
+    return pieces.every((piece) => {
+      piece.lastIndex = from;
+      const found = piece.test(textOf(value));
+      from = piece.lastIndex;
+      return found;
+    });
+  };
 }
 
 /** The text stands among the words, accents and capitals aside. */

@@ -24,6 +24,9 @@ export const refuse = {
   value: kind('exceptions.ValueError', 'internal_error'),
   key: kind('exceptions.KeyError', 'internal_error'),
   type: kind('exceptions.TypeError', 'internal_error'),
+  assertion: kind('exceptions.AssertionError', 'internal_error'),
+  /** a value that gets as far as the data base */
+  database: kind('psycopg2.DataError', 'internal_error'),
   attribute: kind('exceptions.AttributeError', 'internal_error'),
   notFound: () => new OdooError('werkzeug.exceptions.NotFound', '404: Not Found'),
   expired: () =>

@@ -1,8 +1,8 @@
-import { type Interval, span, spanLabel } from './dates.ts';
+import { dayStart, type Interval, inZone, span, spanLabel } from './dates.ts';
 import type { Env } from './env.ts';
 import { compare } from './order.ts';
 import { pair } from './read.ts';
-import type { Domain, Field } from './registry.ts';
+import { type Domain, type Field, knownFields } from './registry.ts';
 import type { Row } from './store.ts';
 import { refuse } from './errors.ts';
 
@@ -32,9 +32,12 @@ export function readGroup(
   const asked = [groupby].flat();
   const by = (lazy ? asked.slice(0, 1) : asked).map((spec) => groupField(env, model, spec));
   const names = fields.map((field) => field.split(':')[0]!);
-  const sums = (names.length ? names : Object.keys(env.model(model).fields)).filter((name) => {
+  const left = names.length ? by.find((one) => !names.includes(one.name)) : undefined;
+  if (left) throw refuse.assertion(`The grouped field '${left.name}' must be among the fields to read`);
+  const read = names.length ? knownFields(env.model(model), names) : Object.keys(env.model(model).fields);
+  const sums = read.filter((name) => {
     const field = env.field(model, name);
-    return SUMMED.has(field.type) && !NO_AMOUNTS.has(name) && !field.compute && !by.some((one) => one.name === name);
+    return SUMMED.has(field.type) && !NO_AMOUNTS.has(name) && field.stored !== false && !by.some((one) => one.name === name);
   });
 
   const groups = new Map<string, Group>();
@@ -49,7 +52,7 @@ export function readGroup(
       by.map((one) => one.of(env.get(model, id, one.name))),
       id,
     );
-  if (lazy && by[0]?.field.expand) for (const id of by[0].field.expand(env)) put([id]);
+  if (lazy && by[0]?.field.expand) for (const id of by[0].field.expand(env, domain)) put([id]);
   if (!by.length && !groups.size) put([]);
 
   const rows = [...groups.values()].map(({ values, ids }) => {
@@ -57,7 +60,7 @@ export function readGroup(
     by.forEach((one, index) => (row[one.spec] = one.shown(values[index])));
     for (const name of sums) {
       const sum = ids.reduce((whole, id) => whole + env.get<number>(model, id, name), 0);
-      row[name] = env.field(model, name).average ? sum / (ids.length || 1) : sum;
+      row[name] = ids.length > 0 && (env.field(model, name).average ? sum / ids.length : sum);
     }
     const own = by.flatMap((one, index) => one.domain(values[index]));
     // every part stands behind its own "&", so that a domain with "|" in it stays whole
@@ -90,6 +93,8 @@ export function readGroup(
 function groupField(env: Env, model: string, spec: string) {
   const [name, unit = 'month'] = spec.split(':') as [string, string?];
   const field: Field = env.field(model, name);
+  if (field.stored === false || field.type.endsWith('2many'))
+    throw refuse.value(`Cannot group by '${name}' of model '${model}'`);
   const base = {
     spec,
     name,
@@ -119,22 +124,23 @@ function groupField(env: Env, model: string, spec: string) {
   if (field.type === 'date' || field.type === 'datetime') {
     if (!INTERVALS.has(unit)) throw refuse.value(`Invalid interval '${unit}' in group '${spec}'`);
     const interval = unit as Interval;
-    const time = field.type === 'datetime' ? ' 00:00:00' : '';
+    const zone = field.type === 'datetime' && ((env.context.tz as string | undefined) || 'UTC');
+    const local = (value: string) => (zone ? inZone(value, zone) : value);
+    const bound = (day: string) => (zone ? dayStart(day, zone) : day);
     return {
       ...base,
-      of: (value: unknown) => value && span(value as string, interval)[0],
+      of: (value: unknown) => value && span(local(value as string), interval)[0],
       shown: (start: unknown) => start && spanLabel(start as string, interval, env.lang),
       domain: (start: unknown): Domain => {
         if (!start) return [[name, '=', false]];
         const [from, to] = span(start as string, interval);
         return [
-          [name, '>=', from + time],
-          [name, '<', to + time],
+          [name, '>=', bound(from)],
+          [name, '<', bound(to)],
         ];
       },
     };
   }
-  if (field.type.endsWith('2many')) throw refuse.value(`Cannot group by '${name}' of model '${model}'`);
   return base;
 }
 

@@ -55,12 +55,10 @@ export function callMethod(
     const value = index < places.length ? places[index] : named[key];
     if (value !== null && value !== undefined) params[key] = value;
   });
-  return (
-    method.run(
-      env.with({ ...(extra[0] as Context | undefined), ...(context as Context | undefined) }),
-      ids,
-      params as never,
-    ) ?? false
+  return method.run(
+    env.with({ ...(extra[0] as Context | undefined), ...(context as Context | undefined) }),
+    ids,
+    params as never,
   );
 }
 

@@ -2,6 +2,7 @@ import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import { World } from '../world.ts';
 import { Env } from './env.ts';
+import { readGroup } from './group.ts';
 import { callMethod } from './methods.ts';
 import { readTree } from './read.ts';
 import type { Domain } from './registry.ts';
@@ -36,6 +37,12 @@ test('domains find what the server would', () => {
     [[['name', 'ilike', 'CONTRATO']], [root, child]],
     [[['name', 'like', 'contrato']], [child]],
     [[['name', '=ilike', 'contr%']], [root, child]],
+    [[['name', '=like', 'con_rato%2']], [child]],
+    [[['name', '=ilike', '%contrato']], [root]],
+    [[['name', 'ilike', 'rato%con']], []],
+    [[['name', 'ilike', `${'%_'.repeat(4)}${'%'.repeat(60)}#`]], []],
+    [[['date_deadline', '!=', '2024-02-01']], [root]],
+    [[['project_id', 'child_of', 'nor']], [root]],
     [[['name', 'not ilike', 'contrato']], [bare]],
     [
       ['|', ['name', '=', 'Poder'], '&', ['name', 'ilike', 'contrato'], ['project_id', '=', south]],
@@ -70,10 +77,10 @@ test('domains find what the server would', () => {
   for (const [domain, expected] of cases)
     assert.deepEqual(env.search('project.task', domain), expected, JSON.stringify(domain));
 
-  const branch = env.create('kexa.specialization', { name: 'Civil' });
+  const branch = env.create('kexa.specialization', { name: 'Consular' });
   const leaf = env.create('kexa.specialization', { name: 'Familia', parent_id: branch });
   assert.deepEqual(env.search('kexa.specialization', [['id', 'child_of', branch]]), [branch, leaf]);
-  assert.deepEqual(env.search('kexa.specialization', [['parent_id', 'child_of', 'Civil']]), [leaf]);
+  assert.deepEqual(env.search('kexa.specialization', [['parent_id', 'child_of', 'consula']]), [leaf]);
 });
 
 test('what the server does not know is refused, and nothing of it stays', () => {
@@ -84,11 +91,14 @@ test('what the server does not know is refused, and nothing of it stays', () => 
     ['search', [[], 0, 0, 'nope desc'], 'exceptions.ValueError'],
     ['search', [[], 0, 0, 'name; drop'], 'odoo.exceptions.UserError'],
     ['read', [[root], ['nope']], 'exceptions.ValueError'],
-    ['read', [[99_999], ['name']], 'odoo.exceptions.MissingError'],
+    ['write', [[99_999], { name: 'x' }], 'odoo.exceptions.MissingError'],
     ['read', ['1', ['name']], 'exceptions.TypeError'],
     ['create', [{ nope: 1 }], 'exceptions.ValueError'],
-    ['write', [[root], { project_id: [north, 'Norte'] }], 'exceptions.ValueError'],
-    ['write', [[root], { date_deadline: '31/01/2024' }], 'exceptions.ValueError'],
+    ['write', [[root], { project_id: [north, 'Norte'] }], 'psycopg2.DataError'],
+    ['write', [[root], { project_id: String(north) }], 'psycopg2.DataError'],
+    ['write', [[root], { date_deadline: '' }], 'psycopg2.DataError'],
+    ['read_group', [[], ['expected_hour'], ['project_id']], 'exceptions.AssertionError'],
+    ['write', [[root], { date_deadline: '31/01/2024' }], 'psycopg2.DataError'],
     ['write', [[root], { priority: 'great' }], 'exceptions.ValueError'],
     ['write', [[root], { name: 'Changed', tag_ids: [[4, 99_999]] }], 'odoo.exceptions.MissingError'],
     ['nope', [], 'exceptions.AttributeError'],
@@ -163,6 +173,53 @@ test('records read as the server gives them', () => {
   assert.deepEqual(env.search('project.task', [], { order: 'id', offset: 1, limit: 1 }), [child]);
 });
 
+test('what a caller gets wrong is lost, passed over or refused as on the real server', () => {
+  const lucia = new Env(env.world, env.ref('user.lucia@example.com'));
+  const call = (method: string, ...args: unknown[]) => callMethod(lucia, 'crm.lead', method, args);
+  const [tag] = env.search('crm.lead.tag');
+  const lead = call('create', { name: 'Visa', tag_ids: [tag], date_deadline: '2024-03-01T23:00:00.000Z' }) as number;
+  assert.deepEqual(call('read', [lead, 99_999], ['type', 'tag_ids', 'date_deadline']), [
+    { id: lead, type: 'lead', tag_ids: [], date_deadline: '2024-03-01' },
+  ]);
+  assert.deepEqual(callMethod(lucia.with({ default_tag_ids: [tag] }), 'crm.lead', 'default_get', [['tag_ids']]), {
+    tag_ids: [[6, 0, [tag]]],
+  });
+  assert.throws(() => call('write', [lead], { name: false }), { kind: 'validation_error' });
+  assert.throws(() => call('create', {}), { kind: 'validation_error' });
+  assert.throws(() => callMethod(lucia, 'res.partner', 'name_search'), { type: 'exceptions.TypeError' });
+  assert.equal(env.count('account.invoice', [['display_name', 'ilike', 'none']]), env.count('account.invoice'));
+
+  env.model('crm.lead').tolerated.push('lacking');
+  call('write', [lead], { name: 'Visado', lacking: 1 });
+  assert.deepEqual(call('read', [lead], ['name', 'lacking']), [{ id: lead, name: 'Visado' }]);
+  assert.throws(() => call('search', [['lacking', '=', 1]]), { type: 'exceptions.ValueError' });
+});
+
+test('groups of dates follow the user’s clock, and empty stages have no sums', () => {
+  const cases: [string, string, string, string][] = [
+    ['day', '31 ene. 2024', '2024-01-31 05:00:00', '2024-02-01 05:00:00'],
+    ['week', 'W5 2024', '2024-01-29 05:00:00', '2024-02-05 05:00:00'],
+    ['year', '2024', '2024-01-01 05:00:00', '2025-01-01 05:00:00'],
+  ];
+  for (const [unit, label, from, to] of cases) {
+    const by = `date_start:${unit}`;
+    const [group] = readGroup(env.with({ tz: 'America/Guayaquil' }), 'project.task', { groupby: by });
+    assert.deepEqual(
+      [group![by], group!.date_start_count, group!.__domain],
+      [label, 2, ['&', ['date_start', '>=', from], ['date_start', '<', to]]],
+    );
+  }
+  const stages = readGroup(env, 'crm.lead', {
+    domain: [['id', '=', 0]],
+    fields: ['stage_id', 'planned_revenue'],
+    groupby: 'stage_id',
+  });
+  assert.deepEqual(
+    stages.map((group) => [group.stage_id_count, group.planned_revenue]),
+    env.search('crm.stage').map(() => [0, false]),
+  );
+});
+
 test('relation commands keep both sides together', () => {
   const project = env.create('project.project', {
     name: 'Este',
@@ -209,7 +266,7 @@ test('groups count, sum and lead to their records', () => {
   const group = (groupby: string[], lazy = true, domain: Domain = []) =>
     callMethod(env, 'project.task', 'read_group', [], {
       domain,
-      fields: ['expected_hour'],
+      fields: ['expected_hour', ...groupby],
       groupby,
       lazy,
       limit: false,

@@ -1,4 +1,5 @@
 import type { Env } from './env.ts';
+import { knownFields } from './registry.ts';
 import type { Row } from './store.ts';
 
 /** A field name, or a relation with the fields wanted of its records. */
@@ -6,8 +7,7 @@ export type Tree = (string | Record<string, Tree>)[];
 
 /** Records as a plain read gives them: [id, name] for a many2one, ids for the other relations, false for what is empty. */
 export function read(env: Env, model: string, ids: number[], fields?: string[]): Row[] {
-  const names = fields?.length ? fields : Object.keys(env.model(model).fields);
-  names.forEach((name) => env.field(model, name));
+  const names = fields?.length ? knownFields(env.model(model), fields) : Object.keys(env.model(model).fields);
   env.check(model, 'read', ids);
   return ids.map(
     (id) => Object.fromEntries([['id', id], ...names.map((name) => [name, value(env, model, id, name)])]) as Row,
@@ -20,7 +20,7 @@ export function readTree(env: Env, model: string, ids: number[], tree: Tree): Ro
     const row: Row = { id };
     for (const entry of tree) {
       if (typeof entry === 'string') {
-        row[entry] = value(env, model, id, entry);
+        if (!env.model(model).tolerated.includes(entry)) row[entry] = value(env, model, id, entry);
         continue;
       }
       for (const [name, fields] of Object.entries(entry)) {

@@ -30,6 +30,12 @@ export interface Field {
   /** a value that lives on a related record, read and written there: 'partner_id.name' */
   related?: string;
   compute?: (env: Env, id: number) => unknown;
+  /** false: the real server has no column for it. Groups do not sum it, and a condition on it holds for every record */
+  stored?: boolean;
+  /** not stored, yet the real server can search by it */
+  searchable?: boolean;
+  /** neither a create nor a write may leave it empty */
+  required?: boolean;
   default?: unknown; // a value, or a function of the Env
   /** what it reads as while nothing was ever stored: a drawn picture */
   empty?: (env: Env, id: number) => unknown;
@@ -38,7 +44,7 @@ export interface Field {
   /** read_group: the mean of the group's records in place of their sum */
   average?: boolean;
   /** read_group: the ids that stand as groups even when empty */
-  expand?: (env: Env) => number[];
+  expand?: (env: Env, domain: Domain) => number[];
 }
 
 export type Domain = unknown[];
@@ -52,6 +58,8 @@ export interface ModelPart {
   order?: string;
   /** the fields that a search by name looks at */
   names?: string[];
+  /** fields that the app names and the model lacks: passed over in reads and writes, refused in domains and orders */
+  tolerated?: string[];
   rule?: Rule;
   methods?: Record<string, Method>;
 }
@@ -61,6 +69,7 @@ export interface Model {
   fields: Record<string, Field>;
   order: string;
   names: string[];
+  tolerated: string[];
   rule?: Rule;
   methods: Record<string, Method>;
 }
@@ -96,6 +105,7 @@ export function buildRegistry(parts: Record<string, ModelPart>[]): Registry {
       fields: structuredClone({ ...ALWAYS, ...KNOWN[name] }),
       order: 'id',
       names: [],
+      tolerated: [],
       methods: {},
     };
     registry.set(name, made);
@@ -106,9 +116,10 @@ export function buildRegistry(parts: Record<string, ModelPart>[]): Registry {
     for (const field of Object.values(fields)) if (field.relation) model(field.relation);
   }
   for (const part of parts) {
-    for (const [name, { fields = {}, methods = {}, ...rest }] of Object.entries(part)) {
+    for (const [name, { fields = {}, methods = {}, tolerated = [], ...rest }] of Object.entries(part)) {
       const target = Object.assign(model(name), rest);
       Object.assign(target.methods, methods);
+      target.tolerated.push(...tolerated);
       for (const [key, field] of Object.entries(fields)) {
         const merged = { ...target.fields[key], ...field };
         if (!merged.type) throw new Error(`${name}.${key} needs a type`);
@@ -118,6 +129,7 @@ export function buildRegistry(parts: Record<string, ModelPart>[]): Registry {
     }
   }
   for (const made of registry.values()) {
+    for (const name of made.tolerated) delete made.fields[name];
     if (!made.names.length) made.names = [made.fields.name ? 'name' : 'display_name'];
     for (const [name, field] of Object.entries(made.fields))
       if (field.type === 'one2many') pointBack(registry, made, name, field);
@@ -145,6 +157,10 @@ function pointBack(registry: Registry, model: Model, name: string, field: Field)
   }
   other.fields[field.inverse] ??= { type: 'many2one', relation: model.name };
 }
+
+/** The names without those that the model tolerates. Any other that it lacks is refused. */
+export const knownFields = (model: Model, names: string[]): string[] =>
+  names.filter((name) => !model.tolerated.includes(name) && fieldOf(model, name));
 
 export function fieldOf(model: Model, name: string): Field {
   const field = Object.hasOwn(model.fields, name) ? model.fields[name] : undefined;

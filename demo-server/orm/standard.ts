@@ -1,9 +1,10 @@
 import { byName } from './domain.ts';
 import type { Env } from './env.ts';
+import { refuse } from './errors.ts';
 import { type Grouping, readGroup } from './group.ts';
 import { type Method, onModel, onRecords } from './methods.ts';
 import { pair } from './read.ts';
-import type { Domain, Field } from './registry.ts';
+import { type Domain, type Field, knownFields } from './registry.ts';
 import type { Row } from './store.ts';
 import { defaults } from './write.ts';
 
@@ -22,6 +23,9 @@ export interface NameSearch {
   limit?: number;
 }
 
+/** Models whose search by name is their own on the real server, and has no default for the name. */
+const NAME_NEEDED = new Set(['res.partner', 'res.partner.category', 'account.tax', 'account.analytic.account']);
+
 /** The methods that every model has. An area's own method of the same name comes first and may call these. */
 export const standard = (model: string): Record<string, Method> => ({
   search: onModel('args offset limit order count', (env, { args, count, ...page }: Search & { count?: boolean }) =>
@@ -31,7 +35,7 @@ export const standard = (model: string): Record<string, Method> => ({
   search_read: onModel('domain fields offset limit order', (env, { domain, fields, ...page }: Search) =>
     env.read(model, env.search(model, domain, page), fields),
   ),
-  read: onRecords('fields load', (env, ids, { fields }: Search) => env.read(model, ids, fields)),
+  read: onRecords('fields load', (env, ids, { fields }: Search) => env.read(model, ids.filter((id) => env.exists(model, id)), fields)),
   read_group: onModel('domain fields groupby offset limit orderby lazy', (env, given: Grouping) =>
     readGroup(env, model, given),
   ),
@@ -45,8 +49,8 @@ export const standard = (model: string): Record<string, Method> => ({
   }),
   name_search: onModel('name args operator limit', (env, given: NameSearch) => nameSearch(env, model, given)),
   default_get: onModel('fields_list', (env, { fields_list: names = [] }: { fields_list?: string[] }) => {
-    names.forEach((name) => env.field(model, name));
-    return Object.fromEntries(Object.entries(defaults(env, model)).filter(([name]) => names.includes(name)));
+    const asked = knownFields(env.model(model), names);
+    return Object.fromEntries(Object.entries(defaults(env, model)).filter(([name]) => asked.includes(name)));
   }),
   fields_get: onModel(
     'allfields attributes',
@@ -62,8 +66,9 @@ export const standard = (model: string): Record<string, Method> => ({
 export function nameSearch(
   env: Env,
   model: string,
-  { name = '', args = [], operator = 'ilike', limit = 100 }: NameSearch,
+  { name, args = [], operator = 'ilike', limit = model === 'account.tax' ? 80 : 100 }: NameSearch,
 ): [number, string][] {
+  if (name === undefined && NAME_NEEDED.has(model)) throw refuse.type('name_search() takes at least 2 arguments');
   const named = name ? [['id', 'in', byName(env, model, name, operator)]] : [];
   return env.search(model, [...named, ...args], { limit }).map((id) => pair(env, model, id));
 }
@@ -98,7 +103,8 @@ function describe(name: string, field: Field, attributes?: string[]): Row {
     type: field.type,
     string: words.charAt(0).toUpperCase() + words.slice(1),
     readonly: !!field.compute,
-    store: !field.compute && !field.related,
+    required: !!field.required,
+    store: field.stored ?? !field.related,
     ...(field.relation && { relation: field.relation }),
     ...(field.inverse && { relation_field: field.inverse }),
     ...(field.selection && { selection: field.selection.map((value) => [value, value]) }),

@@ -1,7 +1,7 @@
 import { now } from './dates.ts';
 import type { Env } from './env.ts';
 import { refuse } from './errors.ts';
-import type { Field } from './registry.ts';
+import { type Field, knownFields } from './registry.ts';
 import type { Row } from './store.ts';
 import { textOf } from './text.ts';
 
@@ -18,8 +18,19 @@ export function create(env: Env, model: string, values: Row): number {
     write_uid: env.uid || false,
   });
   assign(env, model, id, given);
+  demand(env, model, id, Object.keys(env.model(model).fields));
   env.check(model, 'create', [id]);
   return id;
+}
+
+/** The real server leaves this to its data base, and so says no more than that something is missing. */
+function demand(env: Env, model: string, id: number, names: string[]) {
+  const { fields } = env.model(model);
+  const missing = names.find((name) => fields[name]?.required && env.get(model, id, name) === false);
+  if (missing)
+    throw refuse.validation(
+      `The operation cannot be completed: a mandatory field is not correctly set.\n\n[object with reference: ${missing}]`,
+    );
 }
 
 /** The server alone says who wrote when. */
@@ -38,13 +49,20 @@ export function defaults(env: Env, model: string, given: Row = {}): Row {
     else if (field.default !== undefined)
       found[name] = typeof field.default === 'function' ? (field.default as (env: Env) => unknown)(env) : field.default;
     else if (name === 'active' && !field.compute) found[name] = true;
+    // unlike a written value, a default may be a plain list of ids
+    if (field.type === 'many2many' && isIds(found[name])) found[name] = [[6, 0, found[name]]];
   }
   return found;
 }
 
+const isIds = (value: unknown) => Array.isArray(value) && value.every((id) => typeof id === 'number');
+
 export function write(env: Env, model: string, ids: number[], values: Row): true {
   env.check(model, 'write', ids);
-  for (const id of ids) assign(env, model, id, { write_date: now(), write_uid: env.uid || false, ...own(env, values) });
+  for (const id of ids) {
+    assign(env, model, id, { write_date: now(), write_uid: env.uid || false, ...own(env, values) });
+    demand(env, model, id, Object.keys(values));
+  }
   return true;
 }
 
@@ -71,8 +89,8 @@ export function unlink(env: Env, model: string, ids: number[]): true {
 function assign(env: Env, model: string, id: number, values: Row) {
   const plain: Row = {};
   const later: (() => void)[] = [];
-  for (const [name, value] of Object.entries(values)) {
-    const field = env.field(model, name);
+  for (const name of knownFields(env.model(model), Object.keys(values))) {
+    const [field, value] = [env.field(model, name), values[name]];
     if (name === 'id' || field.compute) continue; // the server ignores them, too
     if (field.locked && !env.su)
       throw refuse.access(`Sorry, you are not allowed to change '${name}'. (Document model: ${model})`);
@@ -115,6 +133,11 @@ function commands(env: Env, model: string, id: number, name: string, field: Fiel
     else for (const key of ids) env.write(other, [key], out);
   };
   for (const command of value as unknown[]) {
+    // Plain ids serve the server's own steps. From a caller they get lost without a word, or fail in a one2many.
+    if (!Array.isArray(command) && !env.su) {
+      if (many) continue;
+      throw wrong(model, name, value);
+    }
     const [code, key, last] =
       typeof command === 'number' ? [4, command] : Array.isArray(command) ? (command as unknown[]) : [];
     const target = key as number;
@@ -137,6 +160,9 @@ function commands(env: Env, model: string, id: number, name: string, field: Fiel
 const wrong = (model: string, name: string, value: unknown) =>
   refuse.value(`Wrong value for ${model}.${name}: ${JSON.stringify(value)}`);
 
+const unfit = (name: string, value: unknown) =>
+  refuse.database(`invalid input for column "${name}": ${JSON.stringify(value)}`);
+
 function convert(env: Env, model: string, name: string, field: Field, value: unknown): unknown {
   if (field.type === 'boolean') return !!value;
   const number = ['integer', 'float', 'monetary'].includes(field.type);
@@ -151,7 +177,7 @@ function convert(env: Env, model: string, name: string, field: Field, value: unk
       return field.type === 'integer' ? Math.trunc(amount) : amount;
     }
     case 'many2one':
-      if (typeof value !== 'number' || !field.relation) throw wrong(model, name, value);
+      if (typeof value !== 'number' || !field.relation) throw unfit(name, value);
       if (value && !env.exists(field.relation, value))
         throw refuse.missing('Record does not exist or has been deleted.');
       return value || false;
@@ -160,10 +186,9 @@ function convert(env: Env, model: string, name: string, field: Field, value: unk
       return text;
     case 'date':
     case 'datetime': {
-      if (text === '') return false;
-      const full = /^\d{4}-\d\d-\d\d( \d\d:\d\d:\d\d)?/.exec(text);
-      if (!full || text[10] === 'T' || Number.isNaN(Date.parse(full[0].slice(0, 10)))) throw wrong(model, name, value);
-      return field.type === 'date' ? text.slice(0, 10) : full[1] ? full[0] : `${full[0]} 00:00:00`;
+      const [, day = '', time = '00:00:00'] = /^(\d{4}-\d\d-\d\d)(?:[ T](\d\d:\d\d:\d\d))?/.exec(text) ?? [];
+      if (Number.isNaN(Date.parse(day))) throw unfit(name, value);
+      return field.type === 'date' ? day : `${day} ${time}`;
     }
     default:
       if (typeof value === 'object') throw wrong(model, name, value);

@@ -7,7 +7,7 @@ import { OrvaneCommunityShareSocialMenuPage } from './share-social-menu.page';
 it.each([
   ['https://legal.example.com/', '/event/feria-12', 'https://legal.example.com/website/share/event/feria-12'],
   ['https://legal.example.com', 'lawyer/ana-7', 'https://legal.example.com/website/share/lawyer/ana-7'],
-  ['https://legal.example.com/', false, 'https://legal.example.com'],
+  ['https://legal.example.com/', false, 'https://legal.example.com/'],
 ])('on %s, %s is shared as %s', async (server, website_url, link) => {
   TestBed.configureTestingModule({ providers: [provideIonic(), provideTranslateService()] });
   vi.spyOn(TestBed.inject(LocalConfigProvider), 'getServer').mockReturnValue(server);

@@ -11,6 +11,7 @@ import { getDataWall } from '../records/posts/get-data-wall';
 import { LocalConfigProvider } from '../storage/local-config';
 import { Loadings } from '../navigation/loadings';
 import { OneAtATime } from '../navigation/one-at-a-time';
+import { serverAddress } from '../server/server-address';
 
 interface SharedRecord {
   readonly id: number;
@@ -51,9 +52,8 @@ export class OrvaneCommunityShareSocialMenuPage {
   private readonly subject = computed(() => this.data()?.display_name || config_appname);
   /** Without a page of its own, a record is found from the server's first one. */
   private readonly url = computed(() => {
-    const server = this.config.getServer().replace(/\/$/, '');
     const path = this.data()?.website_url;
-    return path ? `${server}/website/share/${path.replace(/^\//, '')}` : server;
+    return serverAddress(this.config.getServer(), path ? `/website/share/${path.replace(/^\//, '')}` : '/');
   });
 
   private readonly config = inject(LocalConfigProvider);

@@ -1,5 +1,5 @@
 import { pickPictures, takePicture } from './camera';
-import { pickFile, plainFileName, saveAndOpen } from './files';
+import { pickFile, plainFileName, saveandOpenFile } from './files';
 
 describe('plain file names', () => {
   it.each([
@@ -54,7 +54,7 @@ describe('in a browser', () => {
       links.push(this);
     });
     URL.createObjectURL = () => 'blob:1';
-    await saveAndOpen(new Blob(['x'], { type: 'application/pdf' }), 'SO/1');
+    await saveandOpenFile(new Blob(['x'], { type: 'application/pdf' }), 'SO/1');
     expect(links.map(({ download, href }) => [download, href])).toEqual([['SO-1', 'blob:1']]);
   });
 });

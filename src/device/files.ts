@@ -14,8 +14,11 @@ export async function pickFile(accept?: string): Promise<PickedFile | null> {
   return file ? { name: file.name, type: file.type, data: await toBase64(file) } : null;
 }
 
+/** The file is saved, but no app on the phone opens it. */
+export class NoViewer extends Error {}
+
 /** Keeps a downloaded file in the app's own folder, over one of the same name, and opens it; a browser downloads it. */
-export async function saveAndOpen(content: Blob, name: string): Promise<void> {
+export async function saveandOpenFile(content: Blob, name: string): Promise<void> {
   const path = plainFileName(name);
   if (!onPhone()) {
     download(content, path);
@@ -27,7 +30,9 @@ export async function saveAndOpen(content: Blob, name: string): Promise<void> {
   ]);
   const { uri } = await Filesystem.writeFile({ path, data: await toBase64(content), directory: Directory.External });
   // Apps are found by the bare type: "text/csv;charset=utf-8" would find none.
-  await FileOpener.open({ filePath: uri, contentType: content.type.split(';')[0] });
+  await FileOpener.open({ filePath: uri, contentType: content.type.split(';')[0] }).catch((cause: unknown) => {
+    throw new NoViewer(content.type, { cause });
+  });
 }
 
 /** Names come from records ("INV/2026/0001"): whatever a file system reads as more than a name becomes a dash. */

@@ -1,6 +1,6 @@
 import { takePicture } from './camera';
 import { onDeepLink } from './deep-links';
-import { saveAndOpen } from './files';
+import { saveandOpenFile } from './files';
 import { type PushMessage, startPush } from './push';
 import { nativeSecureStore } from './secure-store';
 
@@ -70,7 +70,7 @@ describe('on a phone', () => {
   });
 
   it("writes a file into the app's own folder and opens it by its bare type", async () => {
-    await saveAndOpen(new Blob(['hola'], { type: 'text/csv;charset=utf-8' }), '../INV/1.csv');
+    await saveandOpenFile(new Blob(['hola'], { type: 'text/csv;charset=utf-8' }), '../INV/1.csv');
     expect(written).toEqual([
       expect.objectContaining({ path: '-INV-1.csv', data: 'aG9sYQ==', directory: 'EXTERNAL' }),
       { filePath: 'file:///own/-INV-1.csv', contentType: 'text/csv' },

@@ -28,7 +28,7 @@ beforeEach(() => {
   vi.clearAllMocks();
   vi.spyOn(console, 'warn').mockImplementation(() => undefined);
   answers = { [SERVICE]: () => ({ id: 7, lst_price: 900 }), [DATA]: () => offered, [OFFER]: () => true };
-  sent = fakeServer(({ url }) => answers[new URL(url).pathname.replace('//', '/')]!());
+  sent = fakeServer(({ url }) => answers[new URL(url).pathname]!());
   TestBed.configureTestingModule({
     providers: [
       provideIonic(),

@@ -1,10 +1,9 @@
-import { Component, inject, input } from '@angular/core';
-import { saveAndOpen } from '../device/files';
+import { Component, input } from '@angular/core';
 import { myOrderReading } from '../records/sales/sales';
 import type { Sale, SaleOrder, SaleOrderLine } from '../records/sales/sales.fields';
-import { OdooProvider } from '../server/odoo-provider';
 import { nameOf } from '../server/types';
 import { storageKeyFlag_QuotationDetailUpdate } from '../storage/local-config';
+import { Download } from '../ui/page/download';
 import { dateUtcToLocalMultiFormat } from '../ui/pipes/date-pipes';
 import { RecordView } from '../ui/record/record-view';
 import { RecordViewScreen } from '../ui/record/record-view-screen';
@@ -32,7 +31,7 @@ export class MyOrdersViewPage {
   readonly sale = input<ClientOrder>();
 
   private readonly links = documentLinks();
-  private readonly odoo = inject(OdooProvider);
+  private readonly download = new Download();
 
   protected readonly record = new RecordView<ClientOrder>({
     title: 'MYACCOUNT_ORDER_TITLE',
@@ -80,12 +79,7 @@ export class MyOrdersViewPage {
     actions: (order) => [{ text: 'COMUN_PRINT', handler: () => this.onClick_Print(order) }],
   });
 
-  private async onClick_Print(order: ClientOrder): Promise<void> {
-    await this.record.run(async () => {
-      await saveAndOpen(
-        await this.odoo.sendRequestGet(`/report/pdf/sale.report_saleorder/${order.id}`, 60_000),
-        nameOfOrder(order),
-      );
-    });
+  private onClick_Print(order: ClientOrder): Promise<void> {
+    return this.download.report('sale.report_saleorder', order.id, nameOfOrder(order), 60_000);
   }
 }

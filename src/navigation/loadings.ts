@@ -1,5 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
+import { failureText } from '../server/failures';
 import { injectOverlays } from './inject-overlays';
 
 interface Overlay {
@@ -7,8 +8,7 @@ interface Overlay {
 }
 
 interface ErrorLike {
-  fullTrace?: { data?: { exception_type?: unknown; message?: unknown } };
-  data?: { message?: unknown };
+  fullTrace?: { data?: { exception_type?: unknown } };
 }
 
 /**
@@ -70,9 +70,9 @@ export class Loadings {
   }
 
   private errorText(error: unknown, alert: ErrorAlert): string {
-    const { fullTrace, data } = (typeof error === 'object' && error ? error : {}) as ErrorLike;
+    const { fullTrace } = (typeof error === 'object' && error ? error : {}) as ErrorLike;
     const full = alert === 'full';
     if (full && fullTrace?.data?.exception_type === 'access_error') return 'COMUN_LOADING_DATA_ERROR_ACCESS';
-    return text(fullTrace?.data?.message) || text(data?.message) || (full && text(error)) || 'COMUN_LOADING_DATA_ERROR';
+    return failureText(error) || (full && text(error)) || 'COMUN_LOADING_DATA_ERROR';
   }
 }

@@ -1,4 +1,5 @@
 import {
+  failureText,
   HttpFailure,
   isServerError,
   isUnreachable,
@@ -63,12 +64,24 @@ describe('serverFailure', () => {
       'trace',
     ],
     ['an error without data', { code: 200, message: server }, server, ''],
+    ['an error whose data are null', { code: 200, message: server, data: null }, server, ''],
     ['an empty error', {}, '', ''],
   ];
 
   it.each(cases)('reads %s', (_, error, title, message) => {
     expect(serverFailure(error)).toMatchObject({ title, message, fullTrace: error });
   });
+});
+
+it.each([
+  ['validation_error', ['Falta el nombre', null], 'Falta el nombre\nNone', 'Falta el nombre'],
+  ['access_error', ['No puedes', null], 'No puedes\nNone', 'No puedes'],
+  ['missing_error', ['No existe', null], 'No existe\nNone', 'No existe'],
+  ['user_error', ['Sin líneas', ''], 'Sin líneas\n', 'Sin líneas'],
+  ['user_error', [7], 'Sin líneas', 'Sin líneas'],
+  ['internal_error', ['a', 'b'], 'a: b', 'a: b'],
+])('shows the clean text of a %s', (exception_type, given, message, shown) => {
+  expect(failureText(serverFailure({ data: { exception_type, arguments: given, message } }))).toBe(shown);
 });
 
 it('tells what went wrong', () => {

@@ -11,7 +11,7 @@ export interface OdooError {
     exception_type?: string;
     fault_code?: string;
     arguments?: unknown[];
-  };
+  } | null;
 }
 
 /** The server answered with an error, or refused the sign-in. */
@@ -45,6 +45,9 @@ export class HttpFailure extends Error {
   }
 }
 
+/** The app itself does not go on. Its message is the key of a text for the user. */
+export class AppFailure extends Error {}
+
 /** User name and password were refused. */
 export function isWrongLogin(failure: unknown): boolean {
   return failure instanceof ServerFailure && failure.title === 'wrong_login';
@@ -68,9 +71,25 @@ export function isSessionEnd({ code, message, data }: OdooError): boolean {
   );
 }
 
+/** What a failure has to say to the user: a text, the key of one, or nothing. */
+export function failureText(failure: unknown): string {
+  if (failure instanceof AppFailure) return failure.message;
+  const { fullTrace } = (failure ?? {}) as { fullTrace?: unknown };
+  return serverText(fullTrace ?? failure ?? {});
+}
+
+/** Errors that are written for the user. Their message lists all their arguments, and so ends in a line "None". */
+const FOR_THE_USER = ['user_error', 'validation_error', 'access_error', 'missing_error'];
+
+function serverText({ data }: OdooError): string {
+  const clean = FOR_THE_USER.includes(data?.exception_type ?? '') && data?.arguments?.[0];
+  return [clean, data?.message].find((text) => typeof text === 'string') ?? '';
+}
+
 /** Reads the error member of a reply. */
 export function serverFailure(error: OdooError): ServerFailure {
-  const { code, message = '', data = {} } = error;
+  const { code, message = '' } = error;
+  const data = error.data ?? {};
   const odooError = message === 'Odoo Server Error';
   const debug = data.debug ?? '';
 
@@ -82,7 +101,7 @@ export function serverFailure(error: OdooError): ServerFailure {
     return new ServerFailure('database_not_found', data.message ?? '', error);
   }
   if (/^(openerp|odoo)\.exceptions\.AccessError$/.test(data.name ?? '')) {
-    return new ServerFailure('AccessError', data.message ?? '', error);
+    return new ServerFailure('AccessError', serverText(error), error);
   }
 
   const [firstLine = ''] = String(data.fault_code ?? '').split('\n');

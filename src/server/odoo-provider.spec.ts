@@ -6,8 +6,10 @@ import { MultiInstances } from '../storage/multi-instances';
 import { NotificationPush } from '../storage/notification-push';
 import { OfflineData } from '../storage/offline-data';
 import { Users } from '../storage/users';
+import { eventually } from '../testing/eventually';
 import { fakeServer, refusal, unreachable } from './fake-server';
 import { OdooProvider } from './odoo-provider';
+import { answerRow, storeAnswer } from './stored-answers';
 import { syncdateOf } from './types';
 
 const REFUSED = {
@@ -98,10 +100,15 @@ describe('a read', () => {
   });
 });
 
-it('never takes a write for done when the server did not do it', async () => {
-  const ask = () => odoo.call('mail.channel', 'message_post', [[1]], { body: 'Hi' });
-  fakeServer(() => 5);
-  expect(await ask()).toBe(5);
+it.each(['message_post', 'default_get'])('never answers %s from the phone, even with an answer stored', async (method) => {
+  const ask = () => odoo.call('sale.order', method, [], {});
+  fakeServer(() => ({ name: 'SO7' }));
+  await ask();
+  expect(await (await db()).count('odooData')).toBe(0);
+
+  const kwargs = JSON.stringify({ context: odoo.getContext() });
+  storeAnswer(answerRow(config.getAccount(), { model: 'sale.order', method, args: '[]', kwargs }), { name: 'SO7' });
+  await eventually(async () => expect(await (await db()).count('odooData')).toBe(1));
   fakeServer(unreachable);
   await expect(ask()).rejects.toMatchObject({ status: 0 });
 });

@@ -265,14 +265,14 @@ export class OdooProvider {
   ): Promise<Answer<T>> {
     const reading = isReading(method);
     const key = { model, method, args: JSON.stringify(args), kwargs: JSON.stringify(kwargs) };
-    return this.cached(answer, key, reading ? storedAnswer : undefined, reading && !noSave);
+    return this.cached(answer, key, reading ? storedAnswer : null, reading && !noSave);
   }
 
   /** Stores the answer of a request just sent; when it fails, asks `standIn` for a stored one. */
   private async cached<T>(
     answer: Promise<T>,
     key: RequestKey,
-    standIn: ((row: OdooData) => Promise<unknown>) | undefined = storedAnswer,
+    standIn: ((row: OdooData) => Promise<unknown>) | null = storedAnswer,
     store = true,
   ): Promise<Answer<T>> {
     const account = this.localConfig.getAccount();

@@ -28,7 +28,7 @@ it('merges the user context into what a call sends, for that call alone', async 
 
   expect(kwargs.context).toEqual({ uid: 7, lang: 'es_ES', bin_size: true, asAdmin: true });
   expect(requests[0]).toMatchObject({
-    url: 'https://one.example//web/dataset/call_kw',
+    url: 'https://one.example/web/dataset/call_kw',
     headers: { 'Content-Type': 'application/json', 'X-Openerp-Session-Id': '', Authorization: nobody },
     params: { model: 'res.partner', method: 'read', args: [[1]], kwargs },
   });
@@ -42,6 +42,11 @@ it('merges the user context into what a call sends, for that call alone', async 
   expect(requests[2]?.params.kwargs?.context).toEqual({ uid: 7, lang: 'es_ES' });
 });
 
+it('takes a reply without a result for a success', async () => {
+  fakeServer(() => Response.json({ jsonrpc: '2.0', id: null }));
+  await expect(client().call('purchase.order', 'button_done', [[1]])).resolves.toBeUndefined();
+});
+
 it('sends forms, downloads and website requests with their own headers', async () => {
   const requests = fakeServer(() => new Response('{"total":1}'));
   const rpc = client();
@@ -51,9 +56,9 @@ it('sends forms, downloads and website requests with their own headers', async (
   await rpc.sendRequestGetChangeWebsiteLang('/website/lang/', 'es_ES');
 
   expect(requests.map(({ url }) => url)).toEqual([
-    'https://one.example//app/business',
-    'https://one.example//web/content/1',
-    'https://one.example//website/lang/es_ES?r=%2F',
+    'https://one.example/app/business',
+    'https://one.example/web/content/1',
+    'https://one.example/website/lang/es_ES?r=%2F',
   ]);
   expect(requests[0]?.params).toBe('domain=%5B%5B%22a%22%2C%22%3D%22%2C%22%C3%B1%26%22%5D%5D');
   expect(requests.map(({ headers }) => headers.Authorization)).toEqual([nobody, nobody, undefined]);
@@ -118,7 +123,7 @@ it('tries a sign-in elsewhere without touching the account at hand, and takes it
   await rpc.getSessionInfo();
   expect(requests[0]).toMatchObject({ credentials: 'omit', headers: { 'X-Openerp-Session-Id': '' } });
   expect(requests[1]).toMatchObject({
-    url: 'https://one.example//web/session/get_session_info',
+    url: 'https://one.example/web/session/get_session_info',
     headers: { 'X-Openerp-Session-Id': 'mine' },
   });
   expect(rpc.getContext()).toEqual({ lang: 'en_US' });
@@ -127,7 +132,7 @@ it('tries a sign-in elsewhere without touching the account at hand, and takes it
   rpc.adopt(other);
   await rpc.getSessionInfo();
   expect(requests[2]).toMatchObject({
-    url: 'https://two.example//web/session/get_session_info',
+    url: 'https://two.example/web/session/get_session_info',
     headers: { 'X-Openerp-Session-Id': 'new' },
   });
   expect(new OdooRPCService().getContext()).toEqual(SIGNED_IN.user_context);

@@ -1,8 +1,10 @@
 import { Injectable } from '@angular/core';
 import { Observable } from 'rxjs';
+import { fetchFromHost } from '../device/http';
 import { onPhone } from '../device/platform';
 import { Cookies } from './cookies';
 import { HttpFailure, isSessionEnd, serverFailure, ServerFailure, TimeoutFailure, type OdooError } from './failures';
+import { serverAddress } from './server-address';
 import { SessionKeeper } from './session-keeper';
 import type { Domain, Kwargs, SearchResult, SignInReply, Values } from './types';
 
@@ -119,6 +121,11 @@ export class OdooRPCService {
     if (failure.title === 'session_expired' && session === this.cookies.get_sessionId()) {
       this.cookies.delete_sessionId();
     }
+    throw failure;
+  }
+
+  /** A failure on the way reaches the caller as it is. */
+  handleHttpErrors(failure: unknown): never {
     throw failure;
   }
 
@@ -278,10 +285,12 @@ export class OdooRPCService {
     return { Authorization: `Basic ${btoa(String(this.http_auth))}` };
   }
 
-  private async post<T>(path: string, init: RequestInit, timeout?: number): Promise<T> {
+  private post<T>(path: string, init: RequestInit, timeout?: number): Promise<T> {
     const session = this.cookies.get_sessionId();
-    const reply = await this.json<Envelope<T>>({ path, timeout, init: { method: 'POST', ...init } });
-    return this.handleOdooErrors(reply, session);
+    return this.json<Envelope<T>>({ path, timeout, init: { method: 'POST', ...init } }).then(
+      (reply) => this.handleOdooErrors(reply, session),
+      (failure: unknown) => this.handleHttpErrors(failure),
+    );
   }
 
   private json<T>(request: Request): Promise<T> {
@@ -324,10 +333,10 @@ export class OdooRPCService {
   }
 
   private async exchange<T>(path: string, init: RequestInit, read: (response: Response) => Promise<T>): Promise<T> {
-    const url = this.odoo_server + path;
+    const url = serverAddress(this.odoo_server, path);
     try {
       // A separate client must neither send nor receive the page's session cookie.
-      const response = await fetch(url, { ...init, credentials: this.shared ? 'same-origin' : 'omit' });
+      const response = await fetchFromHost(url, { ...init, credentials: this.shared ? 'same-origin' : 'omit' });
       if (/\/web\/login(\?|$)/.test(response.url)) throw new HttpFailure(url, 401, 'Unauthorized');
       if (!response.ok) throw new HttpFailure(url, response.status, response.statusText);
       return await read(response);

@@ -6,7 +6,6 @@ const READING = new Set([
   'name_search',
   'name_get',
   'read_group',
-  'default_get',
   'fields_get',
   'fields_view_get',
   'load_views',
@@ -23,7 +22,7 @@ const READING = new Set([
 
 /**
  * Model methods that change nothing, so that a stored answer may stand in for the server's.
- * Every other method writes: it fails when the server does not answer.
+ * Every other method fails when the server does not answer. So does `default_get`: its answer goes into a create.
  */
 export function isReading(method: string): boolean {
   return READING.has(method) || method.startsWith('get_');

@@ -1,5 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { Pages } from '../navigation/pages';
+import { imageAddress } from '../server/image-address';
 import { OdooProvider } from '../server/odoo-provider';
 import {
   LocalConfigProvider,
@@ -63,7 +64,7 @@ export class AdsControl {
   }
 
   getAdsImg(id: number): string {
-    return `${this.config.getServer()}/web/image/sponsor.ad/${id}/image`;
+    return imageAddress(this.config, 'sponsor.ad', id, 'image');
   }
 
   private async next(place: Place, always = false): Promise<Ad | null> {

@@ -12,8 +12,6 @@ let communication: CommunicationProvider;
 let events: AppEvents;
 let published: string[];
 
-beforeAll(() => fakePhone({ Badge: { set: ({ count }) => badges.push(count) } }));
-afterAll(() => vi.unstubAllGlobals());
 beforeEach(() => {
   vi.spyOn(console, 'warn').mockImplementation(() => undefined);
   vi.spyOn(console, 'debug').mockImplementation(() => undefined);
@@ -81,6 +79,9 @@ describe('the long poll', () => {
 });
 
 describe('the unread count', () => {
+beforeAll(() => fakePhone({ Badge: { set: ({ count }) => badges.push(count) } }));
+afterAll(() => vi.unstubAllGlobals());
+
   const chats = {
     channel_slots: {
       channel_direct_message: [
@@ -106,7 +107,7 @@ describe('the unread count', () => {
       });
       expect(await communication.getNewsCommunicationCount()).toEqual(count);
       expect(published).toEqual(told);
-      expect(sent.filter(isPoll)).toHaveLength(1);
+      await eventually(() => expect(sent.filter(isPoll)).toHaveLength(1));
       await eventually(() => expect(badges).toEqual([count.total]));
     },
   );
@@ -118,7 +119,7 @@ describe('the unread count', () => {
     events.publish('session:ended', { update: true });
     expect(communication.news().total).toBe(0);
     await communication.getNewsCommunicationCount();
-    expect(sent.filter(isPoll)).toHaveLength(2);
+    await eventually(() => expect(sent.filter(isPoll)).toHaveLength(2));
   });
 
   it('of somebody who has signed out meanwhile is forgotten', async () => {

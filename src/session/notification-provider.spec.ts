@@ -33,7 +33,7 @@ beforeEach(async () => {
       kwargs: { token: string | null; lan: string; add: boolean };
     };
     told.push(`${kwargs.add ? '+' : '-'} ${args.join()} ${kwargs.token} ${kwargs.lan}`);
-    expect(url).toBe(`${config.getServer()}/web/dataset/call_kw`);
+    expect(url).toBe(new URL('/web/dataset/call_kw', config.getServer()).href);
     return answer();
   });
   TestBed.configureTestingModule({

@@ -8,10 +8,15 @@ import { IonList } from '@ionic/angular/ion-list';
 import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { attachOutline, trashOutline } from 'ionicons/icons';
-import { pickFile, saveAndOpen } from '../../device/files';
+import { pickFile } from '../../device/files';
+import { openOutside } from '../../device/outside';
 import { ThisPage } from '../../navigation/this-page';
+import { AppFailure } from '../../server/failures';
 import { OdooProvider } from '../../server/odoo-provider';
+import { serverAddress } from '../../server/server-address';
 import { syncdateOf, type Values } from '../../server/types';
+import { LocalConfigProvider } from '../../storage/local-config';
+import { Download } from '../../ui/page/download';
 import { FooterButtons } from '../../ui/page/footer-buttons';
 import { ListState } from '../../ui/list/list-state';
 import { Loadings } from '../../navigation/loadings';
@@ -24,6 +29,8 @@ import { PagedRows } from '../../ui/list/paged-rows';
 interface Attachment {
   readonly id: number;
   readonly name: string;
+  readonly type: 'binary' | 'url';
+  readonly url: string | false;
 }
 
 const FIELDS = ['name', 'url', 'type', 'create_uid', 'create_date', 'write_uid', 'write_date'];
@@ -58,6 +65,8 @@ export class Attachments implements OnInit {
   /** Title of the notice that a file is deleted. */
   readonly deleted = input.required<string>();
 
+  private readonly config = inject(LocalConfigProvider);
+  private readonly download = new Download();
   private readonly loadings = inject(Loadings);
   private readonly odoo = inject(OdooProvider);
   private readonly page = inject(ThisPage);
@@ -78,10 +87,16 @@ export class Attachments implements OnInit {
     else void this.page.close();
   }
 
-  protected async download_attachment({ id, name }: Attachment): Promise<void> {
-    await this.working.run(async () =>
-      saveAndOpen(await this.odoo.sendRequestGet(`/web/content/${id}${this.query()}`), name),
-    );
+  protected async download_attachment({ id, name, type, url }: Attachment): Promise<void> {
+    if (type === 'url') await this.openLink(url || '');
+    else await this.download.file(`/web/content/${id}${this.query()}`, name);
+  }
+
+  /** In the system's browser, which knows nothing of the session. */
+  private async openLink(url: string): Promise<void> {
+    const address = /^\/[^/]/.test(url) ? serverAddress(this.config.getServer(), url) : url.trim();
+    const opened = /^https?:/i.test(address) && (await openOutside(address).catch(() => false));
+    if (!opened) await this.loadings.showError(new AppFailure('FILE_LINK_NOT_OPENED'));
   }
 
   protected async uploadFile(): Promise<void> {

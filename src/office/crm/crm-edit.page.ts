@@ -17,7 +17,7 @@ const SALESPEOPLE = {
 })
 export class CrmEditPage {
   readonly data = input<CrmRecord>();
-  /** "lead" for a lead; the server decides what any other new record is. */
+  /** "lead" or "opportunity". Without it the server decides what a new record is, by the user's settings. */
   readonly type = input<string>();
 
   private readonly user = inject(OfficeUser);

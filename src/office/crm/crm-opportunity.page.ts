@@ -28,7 +28,7 @@ export class CrmOpportunityPage {
   protected readonly list = new OfficeList<CrmRow>({
     title: 'CRM_DASHBOARD_OPPORTUNITY',
     menu: true,
-    buttons: () => [addButton(() => this.pages.push('CrmEditPage'))],
+    buttons: () => [addButton(() => this.pages.push('CrmEditPage', { type: 'opportunity' }))],
     model: 'crm.lead',
     fields: crmListModel,
     domain: () => {

@@ -2,6 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import type { Opening } from '../../ui/record/record-opener';
 import { crmReading } from '../../records/crm/crm';
 import type { CrmRecord } from '../../records/crm/crm.fields';
+import { ArrayTool } from '../../server/array-tool';
 import { OdooProvider } from '../../server/odoo-provider';
 import type { Values } from '../../server/types';
 import { OfficeUser } from '../blocks/office-user';
@@ -173,7 +174,9 @@ export class getDataCRM {
     const model = 'crm.lead2opportunity.partner';
     const fields = ['user_id', 'name', 'opportunity_ids', 'team_id', 'action', 'partner_id'];
     const defaults = await this.odoo.callCreate<Values>(model, 'default_get', [fields], { context: { ...context } });
-    const values = { ...defaults, name: 'convert', opportunity_ids: [6, false, defaults.opportunity_ids ?? null] };
+    // Of all defaults, this one comes as plain ids, which the server would not take back.
+    const opportunity_ids = ArrayTool.prepareArrayIds4Remplace(defaults.opportunity_ids);
+    const values = { ...defaults, name: 'convert', opportunity_ids };
     await this.workflow.run({
       model,
       values,

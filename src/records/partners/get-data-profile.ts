@@ -1,4 +1,5 @@
 import { Injectable, inject } from '@angular/core';
+import { imageAddress } from '../../server/image-address';
 import { OdooProvider } from '../../server/odoo-provider';
 import type { Many2one } from '../../server/types';
 import { LocalConfigProvider } from '../../storage/local-config';
@@ -76,6 +77,6 @@ export class getDataProfile {
 
   /** The flag of a country; empty for none. */
   getPartnerFlag32x32(country: Many2one | undefined): string {
-    return country ? `${this.config.getServer()}/web/image/res.country/${country[0]}/image/24x16` : '';
+    return country ? imageAddress(this.config, 'res.country', country[0], 'image', 24, 16) : '';
   }
 }

@@ -1,6 +1,7 @@
 import { Component, input, linkedSignal } from '@angular/core';
 import type { LocalConfigProvider } from '../../storage/local-config';
 import { Picture } from '../../ui/page/picture';
+import { serverAddress } from '../../server/server-address';
 
 export const DEFAULT_COVER = 'assets/imgs/erp-legal.png';
 
@@ -16,7 +17,7 @@ export function coverAddress(
     return undefined;
   }
   const path = /^url\((['"]?)(\/[^/\\].*)\1\)$/i.exec(String(image).trim())?.[2];
-  return path && config.getServer().replace(/\/$/, '') + path;
+  return path && serverAddress(config.getServer(), path);
 }
 
 /** A firm's or a person's cover, the picture over its edge, the name, and what the host adds. */

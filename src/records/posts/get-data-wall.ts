@@ -3,6 +3,7 @@ import { LocalConfigProvider } from '../../storage/local-config';
 import { imageAddress } from '../../server/image-address';
 import { OdooProvider } from '../../server/odoo-provider';
 import type { Answer, Domain, Values } from '../../server/types';
+import { serverAddress } from '../../server/server-address';
 
 const POST = 'wall.news';
 
@@ -125,13 +126,13 @@ export class getDataWall {
   }
 
   getImageUrl(path: string): string {
-    return this.config.getServer() + path;
+    return serverAddress(this.config.getServer(), path);
   }
 
   /** Posts are written for the server's own pages, so that they leave out its address, or the scheme of others. */
   remplaseServerLink(html: string | false | null | undefined): string {
     const complete = (_: string, name: string, other?: string) =>
-      `${name.toLowerCase()}="${other ? 'https://' : `${this.config.getServer()}/`}`;
+      `${name.toLowerCase()}="${other ? 'https://' : serverAddress(this.config.getServer(), '/')}`;
     return (html || '').replace(/\b(href|src)="\/(\/)?/gi, complete);
   }
 }

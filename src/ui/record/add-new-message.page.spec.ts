@@ -54,7 +54,7 @@ beforeEach(() => {
   });
 });
 
-async function open(record?: { id: number; email_from: false }) {
+async function open(record?: { id: number; email_from: string | false }) {
   const fixture = TestBed.createComponent(AddNewMessagePage);
   fixture.componentRef.setInput('data', record);
   fixture.componentRef.setInput('model', 'crm.lead');
@@ -74,7 +74,7 @@ async function open(record?: { id: number; email_from: false }) {
 
 describe('a new message', { timeout: 20_000 }, () => {
   it('goes once, as the text that was typed, to the partners suggested', async () => {
-    const message = await open({ id: 5, email_from: false });
+    const message = await open({ id: 5, email_from: 'customer@example.com' });
     await message.recipients('Ana, Eva');
     message.type('ion-textarea', 'if a < b\n& "c"');
     message.send();
@@ -86,7 +86,7 @@ describe('a new message', { timeout: 20_000 }, () => {
     expect(values).toMatchObject({
       body: 'if a &#60; b<br>&#38; "c"',
       subject: 'Re: Visa',
-      partner_ids: [7, 9],
+      partner_ids: [[6, false, [7, 9]]],
       model: 'crm.lead',
       res_id: 5,
     });

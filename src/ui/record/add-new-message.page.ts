@@ -9,6 +9,7 @@ import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ThisPage } from '../../navigation/this-page';
+import { ArrayTool } from '../../server/array-tool';
 import { OdooProvider } from '../../server/odoo-provider';
 import { OdooTool } from '../../server/odoo-tool';
 import type { Domain, Values } from '../../server/types';
@@ -169,21 +170,19 @@ export class AddNewMessagePage implements OnInit {
 
   private values(): Values {
     const { partnerids, subject, body } = this.message();
-    const { id, email_from } = this.data()!;
     return {
       attachment_ids: [],
       body: toHtml(body),
       composition_mode: 'comment',
-      ...(email_from && { email_from }),
       is_log: false,
       mail_server_id: false,
       model: this.model(),
       no_auto_thread: false,
       notify: false,
       parent_id: false,
-      partner_ids: partnerids,
+      partner_ids: ArrayTool.prepareArrayIds4Remplace(partnerids),
       reply_to: false,
-      res_id: id,
+      res_id: this.data()!.id,
       subject,
       template_id: false,
       use_active_domain: false,

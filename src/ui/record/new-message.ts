@@ -4,7 +4,6 @@ import { Pages } from '../../navigation/pages';
 /** What a message needs to know of the record that it is about. */
 export interface MessageRecord {
   readonly id: number;
-  readonly email_from?: string | false;
 }
 
 @Injectable({ providedIn: 'root' })
