@@ -9,7 +9,11 @@ import { type DemoServer, startServer } from './server.ts';
 
 interface Answer {
   result?: unknown;
-  error?: { code: number; message: string; data: { name: string; message: string; arguments: unknown[]; exception_type: string } };
+  error?: {
+    code: number;
+    message: string;
+    data: { name: string; message: string; arguments: unknown[]; exception_type: string };
+  };
 }
 interface SignedIn {
   uid: number;

@@ -46,7 +46,10 @@ export default {
     },
     'res.partner.category': { order: 'name', rule: shared },
     'account.fiscal.position': { order: 'name', fields: { name: { type: 'char' } } },
-    'account.invoice': { order: 'date_invoice desc, number desc, id desc', fields: { display_name: { stored: false } } },
+    'account.invoice': {
+      order: 'date_invoice desc, number desc, id desc',
+      fields: { display_name: { stored: false } },
+    },
     'purchase.order': { order: 'date_order desc, id desc' },
   },
   routes: {

@@ -26,6 +26,12 @@ export const OFFICE_GROUPS = [
 ];
 
 export default ((env) => {
-  for (const name of ['base.group_user', 'base.group_portal', 'plexan.group_law_firm', 'crm.group_use_lead', ...OFFICE_GROUPS])
+  for (const name of [
+    'base.group_user',
+    'base.group_portal',
+    'plexan.group_law_firm',
+    'crm.group_use_lead',
+    ...OFFICE_GROUPS,
+  ])
     add(env, 'res.groups', { name }, name);
 }) satisfies Seed;

@@ -133,22 +133,30 @@ const CONVERSATIONS: readonly Conversation[] = [
 
 const partner = (env: Env, name: string) => env.ref(`partner.${name}@example.com`);
 
-export function notify(env: Env, reader: string, author: string, minutes: number, text: string, url: string | false, read = false) {
-    const [to, from] = [partner(env, reader), partner(env, author)];
-    env.create('mail.message', {
-      author_id: from,
-      body: `<p><b>${env.get<string>('res.partner', from, 'name')}</b> ${text}</p>`,
-      date: ago({ minutes }),
-      create_date: ago({ minutes }),
-      message_type: 'notification',
-      model: 'res.partner',
-      res_id: to,
-      url,
-      subtype_id: env.ref('website_social_notification.mt_social_notify'),
-      partner_ids: [to],
-      needaction_partner_ids: read ? [] : [to],
-    });
-  }
+export function notify(
+  env: Env,
+  reader: string,
+  author: string,
+  minutes: number,
+  text: string,
+  url: string | false,
+  read = false,
+) {
+  const [to, from] = [partner(env, reader), partner(env, author)];
+  env.create('mail.message', {
+    author_id: from,
+    body: `<p><b>${env.get<string>('res.partner', from, 'name')}</b> ${text}</p>`,
+    date: ago({ minutes }),
+    create_date: ago({ minutes }),
+    message_type: 'notification',
+    model: 'res.partner',
+    res_id: to,
+    url,
+    subtype_id: env.ref('website_social_notification.mt_social_notify'),
+    partner_ids: [to],
+    needaction_partner_ids: read ? [] : [to],
+  });
+}
 
 export default ((env, random) => {
   for (const [ref, name] of Object.entries(SUBTYPES)) add(env, 'mail.message.subtype', { name }, ref);
@@ -186,7 +194,9 @@ export default ((env, random) => {
   notify(env, 'lucia', 'gabriela.molina', 25, 'comentó su publicación.', false);
   notify(env, 'lucia', 'valentina.zambrano', 180, 'indicó que le gusta su firma.', link('res.partner', firm));
   notify(env, 'lucia', 'cliente', 1300, 'pregunta por uno de sus servicios.', link('product.product', services[0]!));
-  notify(env, 'cliente',
+  notify(
+    env,
+    'cliente',
     'rosario.cevallos',
     90,
     'publicó una oferta que puede interesarle.',
@@ -203,7 +213,9 @@ export default ((env, random) => {
   ];
   for (let days = 2; days < 34; days++) {
     const service = random.pick(services);
-    notify(env, 'lucia',
+    notify(
+      env,
+      'lucia',
       random.pick(authors),
       days * 1440 + random.int(0, 600),
       `indicó que le gusta «${env.get<string>('product.product', service, 'name')}».`,

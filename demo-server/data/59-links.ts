@@ -16,7 +16,9 @@ export default ((env) => {
   notify(env, 'cliente', 'lucia', 4400, `le envió el presupuesto ${name(quotation)}.`, `/quote/${quotation}`, true);
   notify(env, 'cliente', 'lucia', 43_000, `confirmó su pedido ${name(order)}.`, `/my/orders/${order}`, true);
 
-  for (const { res_id } of env.read('ir.attachment', env.search('ir.attachment', [['name', '=', 'Honorarios.csv']]), ['res_id'])) {
+  for (const { res_id } of env.read('ir.attachment', env.search('ir.attachment', [['name', '=', 'Honorarios.csv']]), [
+    'res_id',
+  ])) {
     add(env, 'ir.attachment', {
       name: 'Carpeta del cliente',
       type: 'url',

@@ -8,15 +8,15 @@ export const today = () => now().slice(0, 10);
 export function ago({ days = 0, hours = 0, minutes = 0 }): string {
   return text(new Date(Date.now() - ((days * 24 + hours) * 60 + minutes) * 60_000));
 }
-export const hoursAfter = (start: string, hours: number) =>
-  text(new Date(moment(start) + hours * 3_600_000));
+export const hoursAfter = (start: string, hours: number) => text(new Date(moment(start) + hours * 3_600_000));
 export const day = (distance: number) => ago({ days: -distance }).slice(0, 10);
 
 const clocks = new Map<string, Intl.DateTimeFormat>();
 
 /** What the clocks of a time zone show at a time in UTC. */
 export function inZone(utc: string, timeZone: string): string {
-  const clock = clocks.get(timeZone) ?? new Intl.DateTimeFormat('sv', { dateStyle: 'short', timeStyle: 'medium', timeZone });
+  const clock =
+    clocks.get(timeZone) ?? new Intl.DateTimeFormat('sv', { dateStyle: 'short', timeStyle: 'medium', timeZone });
   clocks.set(timeZone, clock);
   return clock.format(moment(utc));
 }

@@ -37,7 +37,9 @@ export function readGroup(
   const read = names.length ? knownFields(env.model(model), names) : Object.keys(env.model(model).fields);
   const sums = read.filter((name) => {
     const field = env.field(model, name);
-    return SUMMED.has(field.type) && !NO_AMOUNTS.has(name) && field.stored !== false && !by.some((one) => one.name === name);
+    return (
+      SUMMED.has(field.type) && !NO_AMOUNTS.has(name) && field.stored !== false && !by.some((one) => one.name === name)
+    );
   });
 
   const groups = new Map<string, Group>();

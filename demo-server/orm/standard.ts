@@ -35,7 +35,13 @@ export const standard = (model: string): Record<string, Method> => ({
   search_read: onModel('domain fields offset limit order', (env, { domain, fields, ...page }: Search) =>
     env.read(model, env.search(model, domain, page), fields),
   ),
-  read: onRecords('fields load', (env, ids, { fields }: Search) => env.read(model, ids.filter((id) => env.exists(model, id)), fields)),
+  read: onRecords('fields load', (env, ids, { fields }: Search) =>
+    env.read(
+      model,
+      ids.filter((id) => env.exists(model, id)),
+      fields,
+    ),
+  ),
   read_group: onModel('domain fields groupby offset limit orderby lazy', (env, given: Grouping) =>
     readGroup(env, model, given),
   ),

@@ -100,18 +100,21 @@ describe('a read', () => {
   });
 });
 
-it.each(['message_post', 'default_get'])('never answers %s from the phone, even with an answer stored', async (method) => {
-  const ask = () => odoo.call('sale.order', method, [], {});
-  fakeServer(() => ({ name: 'SO7' }));
-  await ask();
-  expect(await (await db()).count('odooData')).toBe(0);
+it.each(['message_post', 'default_get'])(
+  'never answers %s from the phone, even with an answer stored',
+  async (method) => {
+    const ask = () => odoo.call('sale.order', method, [], {});
+    fakeServer(() => ({ name: 'SO7' }));
+    await ask();
+    expect(await (await db()).count('odooData')).toBe(0);
 
-  const kwargs = JSON.stringify({ context: odoo.getContext() });
-  storeAnswer(answerRow(config.getAccount(), { model: 'sale.order', method, args: '[]', kwargs }), { name: 'SO7' });
-  await eventually(async () => expect(await (await db()).count('odooData')).toBe(1));
-  fakeServer(unreachable);
-  await expect(ask()).rejects.toMatchObject({ status: 0 });
-});
+    const kwargs = JSON.stringify({ context: odoo.getContext() });
+    storeAnswer(answerRow(config.getAccount(), { model: 'sale.order', method, args: '[]', kwargs }), { name: 'SO7' });
+    await eventually(async () => expect(await (await db()).count('odooData')).toBe(1));
+    fakeServer(unreachable);
+    await expect(ask()).rejects.toMatchObject({ status: 0 });
+  },
+);
 
 describe('a create or write', () => {
   const save = () => odoo.objectSave('sale.order', { name: 'A' }, false, true);

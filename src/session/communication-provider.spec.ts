@@ -79,8 +79,8 @@ describe('the long poll', () => {
 });
 
 describe('the unread count', () => {
-beforeAll(() => fakePhone({ Badge: { set: ({ count }) => badges.push(count) } }));
-afterAll(() => vi.unstubAllGlobals());
+  beforeAll(() => fakePhone({ Badge: { set: ({ count }) => badges.push(count) } }));
+  afterAll(() => vi.unstubAllGlobals());
 
   const chats = {
     channel_slots: {

@@ -10,7 +10,9 @@ const CapacitorHttp: Plugin = {
     return {
       status: answer.status,
       headers: Object.fromEntries(answer.headers),
-      data: (json ? await answer.json() : btoa(String.fromCharCode(...new Uint8Array(await answer.arrayBuffer())))) as unknown,
+      data: (json
+        ? await answer.json()
+        : btoa(String.fromCharCode(...new Uint8Array(await answer.arrayBuffer())))) as unknown,
     };
   },
 };
