@@ -4,20 +4,25 @@ import { onPhone } from './platform';
 
 const CANCELLED = ['OS-PLUG-CAMR-0006', 'OS-PLUG-CAMR-0020'];
 
+interface Choosing {
+  /** Told when the user has chosen and the encoding begins. */
+  readonly chosen?: () => void;
+}
+
 /** One picture from the camera, as JPEG data in Base64; null when the user takes none. */
-export async function takePicture(): Promise<string | null> {
-  if (!onPhone()) {
-    const [file] = await chooseFiles({ accept: 'image/*', capture: 'environment' });
-    return file ? jpeg(file) : null;
-  }
-  const { Camera } = await import('@capacitor/camera');
-  const photo = await unlessCancelled(Camera.takePhoto({ quality: 100, correctOrientation: true }));
-  return photo ? jpeg(await read(photo)) : null;
+export async function takePicture({ chosen }: Choosing = {}): Promise<string | null> {
+  const [picture] = await fromCamera();
+  chosen?.();
+  return picture ?? null;
 }
 
 /** Pictures from the gallery, each as JPEG data in Base64, in the order chosen. One that can't be read is left out. */
-export async function pickPictures({ multiple = true } = {}): Promise<string[]> {
-  const pictures = await Promise.allSettled(await chosen(multiple));
+export async function pickPictures({ multiple = true, chosen }: Choosing & { multiple?: boolean } = {}): Promise<
+  string[]
+> {
+  const encoding = await fromGallery(multiple);
+  chosen?.();
+  const pictures = await Promise.allSettled(encoding);
   return pictures.flatMap((picture) => {
     if (picture.status === 'fulfilled') return picture.value;
     console.warn('picture left out:', picture.reason);
@@ -25,7 +30,14 @@ export async function pickPictures({ multiple = true } = {}): Promise<string[]> 
   });
 }
 
-async function chosen(multiple: boolean): Promise<Promise<string>[]> {
+async function fromCamera(): Promise<Promise<string>[]> {
+  if (!onPhone()) return (await chooseFiles({ accept: 'image/*', capture: 'environment' })).map(jpeg);
+  const { Camera } = await import('@capacitor/camera');
+  const photo = await unlessCancelled(Camera.takePhoto({ quality: 100, correctOrientation: true }));
+  return photo ? [read(photo).then(jpeg)] : [];
+}
+
+async function fromGallery(multiple: boolean): Promise<Promise<string>[]> {
   if (!onPhone()) return (await chooseFiles({ accept: 'image/*', multiple })).map(jpeg);
   const { Camera } = await import('@capacitor/camera');
   const gallery = await unlessCancelled(

@@ -88,22 +88,22 @@ it('proposes another price when that is one, and begins again from the offer', a
   const form = await open();
   expect(form.buttons()).toEqual(['MODIFY']);
   await form.tap('MODIFY');
-  expect(form.price()).toBe(850);
-  for (const price of ['', '0', '-5']) {
+  expect(form.price()).toBe('850');
+  for (const price of ['', '0', '-5', '5o']) {
     await form.type(price);
     expect(form.buttons(), price).toEqual(['BACK', 'RENEGOTIATE (off)']);
   }
   await form.tap('BACK');
   await form.tap('MODIFY');
-  expect(form.price()).toBe(850);
-  await form.type('700');
+  expect(form.price()).toBe('850');
+  await form.type('700,5');
   answers[OFFER] = unreachable;
   await form.tap('RENEGOTIATE');
   expect(loadings.showError).toHaveBeenCalledOnce();
   expect(thisPage.close).not.toHaveBeenCalled();
   answers[OFFER] = () => true;
   await form.tap('RENEGOTIATE');
-  expect(answered().at(-1)).toEqual({ amount: 700, comment: '', product_id: 7, product_qty: 1 });
+  expect(answered().at(-1)).toEqual({ amount: 700.5, comment: '', product_id: 7, product_qty: 1 });
 });
 
 it('invites an offer only when it is known that there is none', async () => {
@@ -113,6 +113,6 @@ it('invites an offer only when it is known that there is none', async () => {
   answers[DATA] = () => ({ so: false });
   await form.tap('COMUN_BTN_RELOAD');
   expect(form.buttons()).toEqual(['OFFER']);
-  expect(form.price()).toBe(900);
+  expect(form.price()).toBe('900');
   expect((await open([])).buttons()).toEqual(['OFFER (off)']);
 });

@@ -4,7 +4,6 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
-import { IonInput } from '@ionic/angular/ion-input';
 import { IonTextarea } from '@ionic/angular/ion-textarea';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
@@ -12,6 +11,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { ThisPage } from '../navigation/this-page';
 import type { Many2one } from '../server/types';
 import { LocalConfigProvider, storageKeyFlag_QuotationDetailUpdate } from '../storage/local-config';
+import { NumberField } from '../ui/form/number-field';
 import { ListState } from '../ui/list/list-state';
 import { OneAtATime } from '../navigation/one-at-a-time';
 import { BackButton } from '../ui/page/back-button';
@@ -32,11 +32,11 @@ interface OfferedOrder {
     IonButtons,
     IonContent,
     IonHeader,
-    IonInput,
     IonTextarea,
     IonTitle,
     IonToolbar,
     ListState,
+    NumberField,
     TranslatePipe,
   ],
   templateUrl: './contact-offer.page.html',

@@ -11,7 +11,15 @@ export interface PickedProduct extends PickerRow {
   readonly barcode: string | false;
   readonly categ_id: Many2one;
   readonly taxes_id: readonly number[];
+  readonly uom_id: Many2one;
   readonly sale_ok: boolean;
+}
+
+/** What is handed over in place of that for a purchase. */
+export interface PickedPurchase extends PickedProduct {
+  readonly standard_price: number;
+  readonly supplier_taxes_id: readonly number[];
+  readonly purchase_ok: boolean;
 }
 
 /** The last one tells apart, among all that the phone has stored, what can be sold. */
@@ -23,21 +31,24 @@ const productListModel = [
   'barcode',
   'categ_id',
   'taxes_id',
+  'uom_id',
   'sale_ok',
 ] as const satisfies (keyof PickedProduct)[];
 
+const purchaseFields = ['standard_price', 'supplier_taxes_id', 'purchase_ok'] satisfies (keyof PickedPurchase)[];
+
 /** Each word stands in the code, the name or the barcode, or names a category together with the words after it. */
-function productsFor(search: string): Domain {
+function productsFor(search: string, kind: string): Domain {
   const words = wordsOf(search);
   const word = (text: string, index: number): Domain => [
     ...(['|', '|', '|'] as const),
     ...['default_code', 'name', 'barcode'].map((field) => [field, 'ilike', text] as const),
     ['categ_id', 'child_of', words.slice(index).join(' ')],
   ];
-  return [['sale_ok', '=', 1], ...words.slice(1).map(() => '&' as const), ...words.flatMap(word)];
+  return [[kind, '=', 1], ...words.slice(1).map(() => '&' as const), ...words.flatMap(word)];
 }
 
-/** Picks a product that can be sold. */
+/** Picks a product that can be sold, or bought. */
 @Component({
   selector: 'app-selector-product',
   imports: [RecordPicker],
@@ -50,14 +61,16 @@ export class SelectorProductPage {
   readonly domain = input<Domain | false>(false);
   readonly fields = input<readonly string[]>([]);
   readonly multiselect = input(false);
+  readonly purchase = input(false);
 
-  protected readonly source = computed<PickerSource<PickedProduct>>(() => ({
+  private readonly kind = computed(() => (this.purchase() ? 'purchase_ok' : 'sale_ok'));
+  protected readonly source = computed<PickerSource<PickedProduct & Partial<PickedPurchase>>>(() => ({
     model: this.model() && 'product.product',
-    fields: productListModel,
-    condition: productsFor,
+    fields: [...productListModel, ...(this.purchase() ? purchaseFields : [])],
+    condition: (search) => productsFor(search, this.kind()),
     severalOrders: true,
     searchOn: 'submit',
     code: ({ default_code }) => (default_code ? `[${default_code}]` : ''),
-    offline: ({ sale_ok }) => sale_ok,
+    offline: (product) => !!product[this.kind()],
   }));
 }

@@ -25,6 +25,7 @@ const power = {
   barcode: false,
   categ_id: [1, 'Servicios'],
   taxes_id: [2],
+  uom_id: [1, 'Unidad'],
   sale_ok: true,
 };
 

@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
+import { Component, computed, inject, input, linkedSignal } from '@angular/core';
 import { FormField, form, required } from '@angular/forms/signals';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
@@ -15,6 +15,7 @@ import { OdooTool } from '../server/odoo-tool';
 import { LocalConfigProvider } from '../storage/local-config';
 import { ChoiceField } from '../ui/form/choice-field';
 import type { Option } from '../ui/form/choice-window';
+import { ChosenPictures } from '../ui/form/chosen-pictures';
 import { type FooterButton, FooterButtons } from '../ui/page/footer-buttons';
 import { ListState } from '../ui/list/list-state';
 import { Loadings } from '../navigation/loadings';
@@ -100,8 +101,8 @@ export class MyProfileEditPage {
   private readonly dataOld = computed(() => controlsOf(this.data()));
   private readonly values = linkedSignal(() => this.dataOld());
   protected readonly profile = form(this.values, (path) => required(path.name));
-  protected readonly imagen = signal<string | null>(null);
-  protected readonly background = signal<string | null>(null);
+  protected readonly imagen = new ChosenPictures();
+  protected readonly background = new ChosenPictures();
   protected readonly photo = computed(() => this.image('image'));
   protected readonly cover = computed(() => (this.data()?.background_image ? this.image('background_image') : ''));
 
@@ -123,13 +124,17 @@ export class MyProfileEditPage {
   private async onClick_Next(): Promise<void> {
     const id = this.data()?.id;
     if (!id) return;
-    const values = {
-      ...OdooTool.updatePreparateData(this.dataOld(), this.values()),
-      id,
-      ...(this.imagen() && { image: this.imagen() }),
-      ...(this.background() && { background_image: this.background() }),
+    const save = async () => {
+      const [[image], [background_image]] = await Promise.all([this.imagen.all(), this.background.all()]);
+      const values = {
+        ...OdooTool.updatePreparateData(this.dataOld(), this.values()),
+        id,
+        ...(image && { image }),
+        ...(background_image && { background_image }),
+      };
+      return this.odoo.objectupdate('res.partner', id, values, false, false, SAVE_TIMEOUT);
     };
-    await this.saving.run(() => this.odoo.objectupdate('res.partner', id, values, false, false, SAVE_TIMEOUT), {
+    await this.saving.run(save, {
       done: (saved) => (saved ? this.page.close() : this.loadings.showError('EVENT_LIST_PERMISION_ERROR')),
     });
   }

@@ -25,7 +25,7 @@ beforeEach(() => {
 });
 
 /** The page with two pictures from the gallery. */
-async function pageWithPictures() {
+async function pageWithPictures(shown = 2) {
   const fixture = TestBed.createComponent(WallPublishPage);
   const element = fixture.nativeElement as HTMLElement;
   await fixture.whenStable();
@@ -36,7 +36,7 @@ async function pageWithPictures() {
   chooser.dispatchEvent(new Event('change'));
   await vi.waitFor(async () => {
     await fixture.whenStable();
-    expect(element.querySelectorAll('img')).toHaveLength(2);
+    expect(element.querySelectorAll('img')).toHaveLength(shown);
   });
   return send!;
 }
@@ -57,6 +57,21 @@ it('the pictures stand in the post as on the page, whichever arrives first', asy
   await vi.waitFor(() => expect(thisPage.close).toHaveBeenCalledOnce());
   expect(sent.slice(0, 2).map(({ params }) => params.filename)).toEqual(['mobileapp0', 'mobileapp1']);
   expect(sent.slice(3).map(({ params }) => params)).toEqual([{ content: '', attachments: [{ id: 11 }, { id: 12 }] }]);
+});
+
+it('waits for pictures that are still being encoded', async () => {
+  const waiting: (() => void)[] = [];
+  const reading = vi.spyOn(FileReader.prototype, 'readAsDataURL').mockImplementation(function (this: FileReader, blob) {
+    waiting.push(() => this.readAsDataURL(blob));
+  });
+  const send = await pageWithPictures(0);
+  const sent = fakeServer((request) => (request.url.endsWith('/attachment/add') ? uploaded(request) : []));
+  send.click();
+  await vi.waitFor(() => expect(loadings.showLoading).toHaveBeenCalled());
+  reading.mockRestore();
+  for (const goOn of waiting) goOn();
+  await vi.waitFor(() => expect(thisPage.close).toHaveBeenCalledOnce());
+  expect(sent.slice(0, 2).map(uploaded)).toEqual([11, 12]);
 });
 
 it.each([

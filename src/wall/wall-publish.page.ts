@@ -7,12 +7,12 @@ import { IonTextarea } from '@ionic/angular/ion-textarea';
 import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { cameraOutline, imagesOutline, sendOutline } from 'ionicons/icons';
-import { pickPictures, takePicture } from '../device/camera';
 import { ThisPage } from '../navigation/this-page';
 import { getDataWall } from '../records/posts/get-data-wall';
 import type { Users } from '../storage/users';
 import { Loadings } from '../navigation/loadings';
 import { OneAtATime } from '../navigation/one-at-a-time';
+import { ChosenPictures } from '../ui/form/chosen-pictures';
 import { type BarButton, PageBar } from '../ui/page/page-bar';
 import { OwnPicture } from '../records/posts/own-picture';
 import { PictureStrip } from '../records/posts/picture-strip';
@@ -39,11 +39,10 @@ export class WallPublishPage {
   readonly user = input<Users>();
 
   protected readonly text = signal('');
-  /** JPEG data in Base64, in the order in which they were added. */
-  private readonly images = signal<readonly string[]>([]);
-  protected readonly shown = computed(() => this.images().map((image) => `data:image/jpeg;base64,${image}`));
+  protected readonly images = new ChosenPictures(true);
+  protected readonly shown = computed(() => this.images.ready().map((image) => `data:image/jpeg;base64,${image}`));
   protected readonly buttons = computed((): BarButton[] => {
-    const disabled = (!this.text().trim() && !this.images().length) || this.publishing.busy();
+    const disabled = (!this.text().trim() && !this.shown().length && !this.images.busy()) || this.publishing.busy();
     return [
       { label: 'WALL_PUBLISH_SEND', icon: 'send-outline', main: true, disabled, tap: () => this.onclick_publish() },
     ];
@@ -57,18 +56,11 @@ export class WallPublishPage {
     addIcons({ cameraOutline, imagesOutline, sendOutline });
   }
 
-  protected onClick_takePinture(): void {
-    void this.add(takePicture().then((picture) => (picture ? [picture] : [])));
-  }
-
-  protected onClick_pickPinture(): void {
-    void this.add(pickPictures());
-  }
-
   private async onclick_publish(): Promise<void> {
     let problem = 'WALL_PUBLISH_UPLOAD_IMAGE_ERR_MSG';
     const publish = async () => {
       const ids = await this.uploadImage();
+      if (!ids.length && !this.text().trim()) throw new Error('None of the pictures could be read');
       problem = 'WALL_PUBLISH_UPLOAD_ERR_MSG';
       const attachments = ids.length ? await this.wall.getImagendata(ids) : [];
       const inOrder = attachments.toSorted((a, b) => ids.indexOf(a.id) - ids.indexOf(b.id));
@@ -82,16 +74,8 @@ export class WallPublishPage {
   }
 
   /** All at once, so that the wait is that of the slowest. */
-  private uploadImage(): Promise<number[]> {
-    return Promise.all(this.images().map((image, index) => this.wall.sentImage(image, `mobileapp${index}`)));
-  }
-
-  private async add(pictures: Promise<readonly string[]>): Promise<void> {
-    try {
-      const added = await pictures;
-      this.images.update((images) => [...images, ...added]);
-    } catch (error) {
-      console.warn('WallPublishPage:', error);
-    }
+  private async uploadImage(): Promise<number[]> {
+    const images = await this.images.all();
+    return Promise.all(images.map((image, index) => this.wall.sentImage(image, `mobileapp${index}`)));
   }
 }

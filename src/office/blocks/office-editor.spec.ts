@@ -1,61 +1,95 @@
-import { signal } from '@angular/core';
+import { ElementRef, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
-import { ThisPage } from '../../navigation/this-page';
-import { OdooProvider } from '../../server/odoo-provider';
-import type { Many2one, Values } from '../../server/types';
-import { LocalConfigProvider } from '../../storage/local-config';
+import { SERVER_DATETIME, dayjs } from '../../dates';
 import { Loadings } from '../../navigation/loadings';
+import { Pages } from '../../navigation/pages';
+import { ThisPage } from '../../navigation/this-page';
+import { TimeoutFailure } from '../../server/failures';
+import { OdooProvider } from '../../server/odoo-provider';
+import type { Kwargs, Values } from '../../server/types';
+import { LocalConfigProvider } from '../../storage/local-config';
+import type { Option } from '../../ui/form/choice-window';
 import { plainText } from '../../ui/pipes/plain-text';
-import { type EditorOptions, OfficeEditor } from './office-editor';
+import type { EditorField } from './editor-field';
+import { LineEditor, type LineOptions, type LineProduct } from './line-editor';
+import { CANCEL_OK, type EditorOptions, OfficeEditor } from './office-editor';
+import { OfficeUser } from './office-user';
 
-interface Lead {
-  id: number;
-  name: string;
-  revenue: number;
-  partner_id: Many2one;
-  tag_ids: number[];
-  deadline: string | false;
-  notes: string | false;
-  team_id: Many2one;
-}
-
-const lead: Lead = {
+const lead = {
   id: 5,
   name: 'A',
   revenue: 1000,
   partner_id: [3, 'Eva'],
   tag_ids: [1, 2],
   deadline: '2030-03-15',
-  notes: '<p>One</p><p>two</p>',
-  team_id: [9, 'Sales'],
+  notes: 'Ana <ana@example.com>\nLuis',
+  story: '<p>One &amp;</p><p><a href="/x">two</a></p>',
 };
-const fields: EditorOptions<Lead>['fields'] = [
-  { name: 'name', label: '', control: 'text', required: true },
-  { name: 'revenue', label: '', control: 'number' },
-  { name: 'partner_id', label: '', control: 'choice', required: true, show: ({ name }) => name !== 'alone' },
-  { name: 'tag_ids', label: '', control: 'choices' },
-  { name: 'deadline', label: '', control: 'date' },
-  { name: 'notes', label: '', control: 'notes' },
+const field = (name: string, control: EditorField['control'], more?: Partial<EditorField>): EditorField => ({
+  name,
+  label: '',
+  control,
+  ...more,
+});
+const fields = [
+  field('name', 'text', { required: true }),
+  field('revenue', 'number'),
+  field('partner_id', 'choice', { required: true, show: ({ name }) => name !== 'alone' }),
+  field('tag_ids', 'choices'),
+  field('deadline', 'date'),
+  field('notes', 'notes'),
+  field('story', 'html'),
 ];
 
-const server = { objectSave: vi.fn(), objectupdate: vi.fn() };
+const server = {
+  objectSave: vi.fn(),
+  objectupdate: vi.fn(),
+  call: vi.fn<(model: string, method: string, args: unknown[], kwargs: Kwargs) => Promise<unknown>>(),
+};
 const thisPage = { close: vi.fn() };
-const loadings = { showError: vi.fn(), showLoading: vi.fn(), dismissLoading: vi.fn() };
+const loadings = { showError: vi.fn(), showLoading: vi.fn(), dismissLoading: vi.fn(), alert: vi.fn() };
+let page: HTMLElement;
 
-function make(data?: Lead, start?: () => Values): OfficeEditor<Lead> {
-  return TestBed.runInInjectionContext(
-    () => new OfficeEditor<Lead>({ title: '', model: 'crm.lead', data: signal(data), start, fields, flag: 'changed' }),
-  );
+async function settle(): Promise<void> {
+  for (let round = 0; round < 3; round++) {
+    TestBed.tick();
+    await new Promise((resolve) => setTimeout(resolve));
+  }
+}
+
+async function make(options: Partial<EditorOptions<Values>>, data?: Values & { id: number }) {
+  const all = { title: '', model: 'crm.lead', data: signal(data), fields, flag: 'changed', ...options };
+  const editor = TestBed.runInInjectionContext(() => new OfficeEditor(all));
+  await settle();
+  return editor;
+}
+
+const type = ({ form }: Pick<OfficeEditor, 'form'>, changes: Values) =>
+  form.values.update((values) => ({ ...values, ...changes }));
+const flag = () => TestBed.inject(LocalConfigProvider).getFlag('changed');
+
+/** An answer that the test gives when it wants to. */
+function later<T>() {
+  let give!: (answer: T) => void;
+  return { promise: new Promise<T>((resolve) => (give = resolve)), give };
 }
 
 beforeEach(() => {
   vi.resetAllMocks();
+  vi.spyOn(console, 'warn').mockImplementation(() => undefined);
+  server.objectSave.mockResolvedValue(8);
+  server.objectupdate.mockResolvedValue(true);
+  server.call.mockResolvedValue([]);
+  page = document.createElement('div');
   TestBed.configureTestingModule({
     providers: [
       provideTranslateService(),
+      { provide: ElementRef, useValue: new ElementRef(page) },
       { provide: Loadings, useValue: loadings },
       { provide: OdooProvider, useValue: server },
+      { provide: OfficeUser, useValue: { company: () => Promise.resolve(4) } },
+      { provide: Pages, useValue: { push: vi.fn() } },
       { provide: ThisPage, useValue: thisPage },
     ],
   });
@@ -65,54 +99,320 @@ beforeEach(() => {
 describe('an editor of the back office', () => {
   it.each<[string, Values, Values]>([
     ['nothing', {}, {}],
-    ['what was typed as it stood', { revenue: '1000', notes: 'One\ntwo' }, {}],
+    ['what was typed as it stood', { revenue: '1000', notes: lead.notes, story: 'One &\ntwo' }, {}],
+    ['other values', { revenue: 0, deadline: '2030-04-01' }, { revenue: 0, deadline: '2030-04-01' }],
     [
-      'other values',
-      { name: 'B', revenue: 5, deadline: '2030-04-01' },
-      { name: 'B', revenue: 5, deadline: '2030-04-01' },
+      'text as text, HTML as HTML',
+      { notes: 'a <b>\nc', story: 'a <b>\nc' },
+      { notes: 'a <b>\nc', story: 'a &#60;b&#62;<br>c' },
     ],
     [
       'cleared fields',
-      { name: 'alone', partner_id: false, tag_ids: [], deadline: false },
-      { name: 'alone', partner_id: false, tag_ids: [[6, false, []]], deadline: false },
+      { name: 'alone', revenue: null, partner_id: false, tag_ids: [], deadline: false },
+      { name: 'alone', revenue: false, partner_id: false, tag_ids: [[6, false, []]], deadline: false },
     ],
   ])('writes what was changed: %s', async (_, changes, written) => {
-    server.objectupdate.mockResolvedValue(true);
-    const editor = make(lead);
-    editor.values.update((values) => ({ ...values, ...changes }));
+    const editor = await make({}, lead);
+    type(editor, changes);
     await editor.save();
     expect(server.objectupdate.mock.calls).toEqual([['crm.lead', 5, { id: 5, ...written }]]);
     expect(thisPage.close).toHaveBeenCalledOnce();
   });
 
   it('makes a record of what it began with and what was filled in, once', async () => {
-    server.objectSave.mockResolvedValue(8);
-    const editor = make(undefined, () => ({ type: 'lead', partner_id: 3, tag_ids: [4] }));
+    const editor = await make({
+      start: () => ({ type: 'lead', partner_id: [3, 'Eva'], tag_ids: [4], revenue: '0.00' }),
+    });
     await editor.save();
-    expect([server.objectSave.mock.calls, editor.form().touched()]).toEqual([[], true]);
+    expect([server.objectSave.mock.calls, editor.form.tree().touched()]).toEqual([[], true]);
 
-    editor.values.update((values) => ({ ...values, name: 'New' }));
+    type(editor, { name: 'New' });
     await Promise.all([editor.save(), editor.save()]);
     expect(server.objectSave.mock.calls).toEqual([
-      ['crm.lead', { type: 'lead', partner_id: 3, tag_ids: [[6, false, [4]]], name: 'New' }],
+      ['crm.lead', { type: 'lead', partner_id: 3, tag_ids: [[6, false, [4]]], revenue: '0.00', name: 'New' }],
     ]);
-    expect(TestBed.inject(LocalConfigProvider).getFlag('changed')).toBe(true);
+    expect(flag()).toBe(true);
+  });
+
+  it.each<[EditorField['control'], Partial<EditorField>, unknown, boolean]>([
+    ['number', { required: true }, 0, true],
+    ['number', { required: 'nonzero' }, 0, false],
+    ['number', {}, NaN, false],
+    ['choice', { required: true }, '0', false],
+    ['choice', { required: true }, 0, false],
+    ['choices', { required: true }, [], false],
+    ['text', { required: true }, ' ', true],
+    ['datetime', { required: true, readonly: true }, false, true],
+  ])('a %s with %o and the value %o passes: %s', async (control, more, value, passes) => {
+    const editor = await make({ fields: [field('x', control, more)], start: () => ({ x: value }) });
+    expect(editor.check()).toBe(passes);
   });
 
   it('keeps what was typed when the server does not take it', async () => {
-    server.objectupdate.mockRejectedValueOnce(new Error('gone')).mockResolvedValueOnce(false).mockResolvedValue(true);
-    const editor = make(lead);
-    editor.values.update((values) => ({ ...values, name: 'B' }));
+    const gone = new TimeoutFailure();
+    server.objectupdate.mockRejectedValueOnce(gone).mockResolvedValueOnce(false);
+    const editor = await make({ alert: 'short' }, lead);
+    type(editor, { name: 'B' });
     await editor.save();
     await editor.save();
-    expect([
-      loadings.showError.mock.calls.length,
-      thisPage.close.mock.calls.length,
-      TestBed.inject(LocalConfigProvider).getFlag('changed'),
-    ]).toEqual([2, 0, false]);
+    expect(loadings.showError.mock.calls).toEqual([
+      [gone, 'short'],
+      [expect.any(Error), 'short'],
+    ]);
+    expect([thisPage.close.mock.calls, flag()]).toEqual([[], false]);
     await editor.save();
     expect(server.objectupdate.mock.lastCall).toEqual(['crm.lead', 5, { id: 5, name: 'B' }]);
     expect(thisPage.close).toHaveBeenCalledOnce();
+  });
+
+  it('lets a save wait on the phone once, and closes when the user has read that', async () => {
+    const read = later<void>();
+    server.objectupdate.mockRejectedValue(new TimeoutFailure());
+    loadings.alert.mockResolvedValue({ closed: read.promise });
+    const editor = await make({ offline: true }, lead);
+    const saved = editor.save();
+    await settle();
+    await editor.save();
+    expect(thisPage.close).not.toHaveBeenCalled();
+    read.give();
+    await saved;
+    expect(server.objectupdate.mock.calls).toEqual([['crm.lead', 5, { id: 5 }, false, true]]);
+    expect([thisPage.close.mock.calls.length, flag()]).toEqual([1, false]);
+  });
+
+  it('gives a preparation local time, and sends UTC whether that converts it or not', async () => {
+    vi.stubEnv('TZ', 'America/Bogota');
+    const repair = vi.fn((values: Values) => ({
+      ...values,
+      a: dayjs(values.a as string)
+        .utc()
+        .format(SERVER_DATETIME),
+    }));
+    const times = [field('a', 'datetime'), field('b', 'datetime'), field('deadline', 'date', { always: true })];
+    const editor = await make({ fields: times, repair, extra: ({ a }) => ({ copy: a, none: undefined }) }, lead);
+    const utc = '2030-01-02 03:00:00';
+    type(editor, { a: utc, b: utc });
+    await editor.save();
+    expect(repair.mock.lastCall?.[0].a).toBe('2030-01-01T22:00:00');
+    expect(server.objectupdate.mock.lastCall?.[2]).toStrictEqual({
+      id: 5,
+      a: utc,
+      b: utc,
+      copy: utc,
+      deadline: lead.deadline,
+    });
+    vi.unstubAllEnvs();
+  });
+
+  it("takes the server's defaults where the user has not been, and finds their names", async () => {
+    const defaults = later<Values>();
+    server.call.mockImplementation((_, method) => Promise.resolve(method === 'name_get' ? [[7, 'Sala']] : []));
+    const place = field('place', 'choice', { options: { model: 'res.partner' } });
+    const company = field('company', 'choice', { fallback: () => Promise.resolve(4) });
+    const editor = await make({ fields: [field('name', 'text'), place, company], defaults: () => defaults.promise });
+    type(editor, { name: 'Mine' });
+    defaults.give({ name: 'Theirs', place: 7, state: 'draft', syncdate: 'then' });
+    await settle();
+    expect(editor.form.names(place)).toEqual([[7, 'Sala']]);
+    await editor.save();
+    expect(server.objectSave.mock.lastCall?.[1]).toEqual({ name: 'Mine', place: 7, state: 'draft', company: 4 });
+  });
+});
+
+describe('the options of a choice', () => {
+  it('follow the field they depend on, and a late answer replaces nothing', async () => {
+    const first = later<Option[]>();
+    server.call.mockReturnValueOnce(first.promise).mockResolvedValueOnce([[2, 'Of the second']]);
+    const user = field('user', 'choice', {
+      options: { model: 'res.users', dependsOn: 'team', args: ({ team }) => [['team', '=', team]] },
+    });
+    const editor = await make({ fields: [field('team', 'choice'), user] });
+    expect(editor.form.shows(user)).toBe(false);
+    for (const team of [1, 2]) {
+      type(editor, { team });
+      await settle();
+    }
+    first.give([[1, 'Of the first']]);
+    await settle();
+    expect(server.call.mock.calls.map(([, , , { args }]) => args)).toEqual([[['team', '=', 1]], [['team', '=', 2]]]);
+    expect([editor.form.shows(user), editor.form.optionsOf('user')?.offer()]).toEqual([true, [[2, 'Of the second']]]);
+  });
+
+  it('are searched on the server when it has cut the list, and on the phone when it is gone', async () => {
+    server.call.mockResolvedValueOnce([
+      [1, 'Ana'],
+      [2, 'Luis'],
+    ]);
+    const editor = await make({ fields: [field('x', 'choice', { options: { model: 'res.users', limit: 2 } })] });
+    const search = editor.form.optionsOf('x')?.offer() as (text: string) => Promise<Option[]>;
+    server.call.mockResolvedValueOnce([[3, 'Lucía']]).mockRejectedValueOnce(new TimeoutFailure());
+    expect([await search('lu'), await search('lu')]).toEqual([[[3, 'Lucía']], [[2, 'Luis']]]);
+  });
+
+  it('hold a window back, which sends only a choice that the user sees', async () => {
+    const send = vi.fn();
+    server.call.mockRejectedValueOnce(new TimeoutFailure()).mockResolvedValue([[2, 'Luis']]);
+    const who = field('who', 'choice', {
+      required: true,
+      offeredOnly: true,
+      options: { model: 'res.users', alert: true },
+    });
+    const editor = await make({
+      fields: [who, field('comment', 'notes')],
+      start: () => ({ who: 1 }),
+      waitFor: ['who'],
+      buttons: CANCEL_OK,
+      send,
+    });
+    await editor.save();
+    expect([editor.state(), loadings.showError.mock.calls.length]).toEqual(['failed', 1]);
+    editor.readAgain();
+    await settle();
+    await editor.save();
+    expect([editor.state(), send.mock.calls]).toEqual(['rows', []]);
+    type(editor, { who: 2 });
+    await editor.save();
+    expect([send.mock.calls, thisPage.close.mock.calls]).toEqual([[[{ who: 2, comment: '' }]], [[false]]]);
+  });
+
+  it('are all chosen again when a form that stays is shown again', async () => {
+    const send = vi.fn();
+    server.call.mockResolvedValue([
+      [1, 'Bank'],
+      [2, 'Cash'],
+    ]);
+    const journals = field('journals', 'choices', { allChosen: true, options: { model: 'account.journal' } });
+    const editor = await make({
+      fields: [journals, field('report', 'choice')],
+      anewExcept: ['report'],
+      stays: true,
+      send,
+    });
+    page.dispatchEvent(new Event('ionViewWillEnter'));
+    type(editor, { journals: [], report: 3 });
+    page.dispatchEvent(new Event('ionViewWillEnter'));
+    await settle();
+    await editor.save();
+    expect([send.mock.calls, thisPage.close.mock.calls]).toEqual([
+      [[{ journals: [[6, false, [1, 2]]], report: 3 }]],
+      [],
+    ]);
+  });
+});
+
+describe('the lines of an order', () => {
+  const stored = (id: number) => ({
+    id,
+    name: `Line ${id}`,
+    product_id: [id * 10, 'Paper'],
+    product_uom: [2, 'Dozen'],
+    qty: 2,
+    price_unit: 50,
+    discount: 10,
+    tax_id: [[7, 'VAT']],
+  });
+  const written = (id: number) => ({ ...stored(id), product_id: id * 10, product_uom: 2, tax_id: [[6, false, [7]]] });
+  const sale = { id: 5, state: 'draft', order_line: [1, 2], ids: { orderLines: [stored(1), stored(2)] } };
+  const fresh = { qty: 1, price_unit: 1, product_id: 1, tax_id: [[6, false, []]] };
+
+  async function open(more: Partial<LineOptions<LineProduct>> = {}) {
+    const options: LineOptions<LineProduct> = {
+      title: '',
+      name: 'order_line',
+      order: signal(sale),
+      start: () => ({ product_id: 1, qty: 1, price_unit: 1 }),
+      product: { picker: { page: 'SelectorProductPage', key: 'picked', params: {} }, fill: ({ name }) => ({ name }) },
+      quantity: 'qty',
+      taxes: { name: 'tax_id', use: 'sale' },
+      ...more,
+    };
+    const lines = TestBed.runInInjectionContext(() => new LineEditor(options));
+    const editor = await make({ fields: [], lines }, sale);
+    const pick = (product: LineProduct) => {
+      lines.form.openPicker(lines.form.fields[0]!);
+      TestBed.inject(LocalConfigProvider).setObject('picked', product);
+      page.dispatchEvent(new Event('ionViewWillEnter'));
+    };
+    const commands = async () => {
+      await editor.save();
+      return (server.objectupdate.mock.lastCall?.[2] as Values | undefined)?.order_line;
+    };
+    return { lines, pick, commands };
+  }
+
+  it('go out as deleted, new and changed ones, and the same again after a failure', async () => {
+    const { lines, pick, commands } = await open();
+    for (const qty of [3, 4]) {
+      lines.edit(lines.rows().find(({ id }) => id === 1));
+      type(lines, { qty });
+      lines.keep();
+    }
+    lines.edit(lines.rows()[0]);
+    lines.keep();
+    lines.remove(stored(2));
+    lines.add();
+    lines.keep();
+    lines.remove({ id: -15 });
+    lines.add();
+    pick({ id: 9, name: 'Sand', uom_id: [3, 'kg'] });
+
+    const expected = [
+      [2, 2, false],
+      [0, false, { ...fresh, product_id: 9, name: 'Sand', product_uom: 3 }],
+      [1, 1, { ...written(1), qty: 4 }],
+    ];
+    server.objectupdate.mockResolvedValueOnce(false);
+    expect([await commands(), await commands()]).toEqual([expected, expected]);
+    expect(lines.rows().map((line) => [line.id, lines.subtotal(line)])).toEqual([
+      [1, 180],
+      [-16, 1],
+    ]);
+  });
+
+  it.each([
+    ['another product', 9, 3],
+    ['its own product', 10, 2],
+  ])('a stored line has the right unit after %s was picked', async (_, id, unit) => {
+    const { lines, pick, commands } = await open();
+    lines.edit(stored(1));
+    pick({ id, name: 'Sand', uom_id: [3, 'kg'] });
+    expect(await commands()).toMatchObject([[1, 1, { product_id: id, product_uom: unit }]]);
+  });
+
+  it('leave out an open line that says nothing', async () => {
+    const { lines, commands } = await open();
+    lines.add();
+    type(lines, { qty: 5 });
+    expect([await commands(), server.objectupdate.mock.calls.length]).toEqual([undefined, 1]);
+  });
+
+  it('begin with the lines that stay, for a wizard', async () => {
+    const { lines, commands } = await open({ commands: 'whole', plus: 'replaces', extra: () => ({ when: 'now' }) });
+    expect(lines.values()).toEqual({ order_line: [[6, false, [1, 2]]] });
+    lines.remove(stored(1));
+    lines.add();
+    type(lines, { name: 'Dropped' });
+    lines.add();
+    type(lines, { name: `${lines.form.values().name as string}Advice` });
+    expect(await commands()).toEqual([
+      [6, false, [2]],
+      [0, false, { ...fresh, name: 'Advice', when: 'now' }],
+    ]);
+  });
+
+  it('hold up the save while a line lacks its product', async () => {
+    const { lines, commands } = await open({ strict: true });
+    lines.add();
+    type(lines, { name: 'Advice' });
+    await commands();
+    expect([server.objectupdate.mock.calls, lines.open()?.id]).toEqual([[], -15]);
+  });
+
+  it("offer the taxes of the order's company, else the user's, and keep the stored lines of a confirmed order", async () => {
+    await open();
+    const { lines } = await open({ order: signal({ ...sale, state: 'sale', company_id: 2 }) });
+    expect(server.call.mock.calls.map(([, , , { args }]) => (args as unknown[][])[1]?.[2])).toEqual([4, 2]);
+    expect([lines.removable(stored(1)), lines.removable({ id: -15 })]).toEqual([false, true]);
   });
 });
 
@@ -120,5 +420,5 @@ it('shows HTML as somebody would type it', () => {
   expect(plainText('<p>Good <b>morning</b>,</p>\n<ul><li>one</li><li>two &amp; three</li></ul>')).toBe(
     'Good morning,\none\ntwo & three',
   );
-  expect([plainText('a\nb < c'), plainText(false)]).toEqual(['a\nb < c', '']);
+  expect([plainText('b &lt; c'), plainText(false)]).toEqual(['b < c', '']);
 });

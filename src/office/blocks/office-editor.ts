@@ -1,127 +1,195 @@
-import { type Signal, computed, inject, linkedSignal } from '@angular/core';
-import { type FieldTree, form, validate } from '@angular/forms/signals';
-import { ThisPage } from '../../navigation/this-page';
-import { OdooProvider } from '../../server/odoo-provider';
-import { OdooTool } from '../../server/odoo-tool';
-import type { Domain, Values } from '../../server/types';
-import { LocalConfigProvider } from '../../storage/local-config';
-import type { Option } from '../../ui/form/choice-window';
+import { type Signal, computed, effect, inject, untracked } from '@angular/core';
+import type { TranslateService } from '@ngx-translate/core';
+import { type ErrorAlert, Loadings } from '../../navigation/loadings';
+import { onEnter } from '../../navigation/on-enter';
 import { OneAtATime } from '../../navigation/one-at-a-time';
-import { plainText } from '../../ui/pipes/plain-text';
+import { ThisPage } from '../../navigation/this-page';
+import { isUnreachable } from '../../server/failures';
+import { OdooProvider } from '../../server/odoo-provider';
+import type { Values } from '../../server/types';
+import { LocalConfigProvider } from '../../storage/local-config';
+import type { RecordHead } from '../../ui/record/record-view';
+import { type EditorField, isEmpty, withIds } from './editor-field';
+import { EditorForm } from './editor-form';
+import { createdFields, prepared, writtenFields } from './editor-values';
+import type { LineEditor } from './line-editor';
 
-/** Where the options of a choice come from: the names of a model's records, searched on the server. */
-export interface OptionSource {
+/** The footer of a window. */
+export const CANCEL_OK = { cancel: 'DISMISSBTN', ok: 'OKAYBTN' };
+
+interface Saved {
+  /** Its record is created, or written when `data` has one. */
   readonly model: string;
-  /** Which records, where it depends: on what else was chosen, or on the user. */
-  readonly args?: Domain | ((values: Values) => Domain | Promise<Domain>);
-  readonly context?: Values;
-  /** False while something else must be chosen first. */
-  readonly ready?: (values: Values) => boolean;
+  /** Without the server the save waits on the phone: the user is told, and the editor closes. */
+  readonly offline?: boolean;
 }
 
-export interface EditorField<T> {
-  readonly name: keyof T & string;
-  readonly label: string;
-  /** "choices" takes several; "notes" is a text of several lines, which the server may hold as HTML. */
-  readonly control: 'text' | 'notes' | 'number' | 'check' | 'date' | 'datetime' | 'choice' | 'choices';
-  readonly required?: boolean;
-  readonly show?: (values: Values) => boolean;
-  /** Behind the value, such as "%". */
-  readonly unit?: string;
-  readonly placeholder?: string;
-  readonly options?: readonly Option[] | OptionSource;
-  /** The texts of what the record holds, when it is more than an id and a name. */
-  readonly known?: (record: T) => readonly Option[];
+interface Sent {
+  /** Another end, such as a wizard. It gets all fields, changed or not, and has succeeded unless it fails. */
+  readonly send: (values: Values) => Promise<unknown>;
 }
 
 /** All that makes one editor of the back office different from the others. See docs/office.md. */
-export interface EditorOptions<T extends { id: number }> {
+export type EditorOptions<T extends object> = (Saved | Sent) & {
   readonly title: string | (() => string);
-  readonly model: string;
   /** The record to change; without one, a new record is made. */
-  readonly data: Signal<T | undefined>;
+  readonly data?: Signal<(T & { readonly id: number }) | undefined>;
   /** What a new record begins with. It is sent, whether or not a field shows it. */
-  readonly start?: () => Values;
+  readonly start?: () => object;
+  /** More of that, from the server. It fills the fields at which the user has not been; a failure leaves `start`. */
+  readonly defaults?: () => Promise<Values>;
   readonly fields: readonly EditorField<T>[];
+  readonly lines?: Pick<LineEditor, 'finish' | 'values'>;
+  readonly head?: (translate: TranslateService) => Pick<RecordHead, 'state' | 'tone' | 'name'> | undefined;
+
+  /** While this is false there is only the title, and nothing is read or saved. */
+  readonly show?: () => boolean;
+  /** The page cannot do with what it was handed. */
+  readonly closeIf?: () => boolean;
+  /** The form is held back until the options of these fields have come. */
+  readonly waitFor?: readonly (keyof T & string)[];
+  /** Each time the page is shown again it begins anew, but for these fields. */
+  readonly anewExcept?: readonly (keyof T & string)[];
+  /** Footer buttons in place of the check mark. `ok` is disabled while something is missing; both close with false. */
+  readonly buttons?: { readonly cancel?: string; readonly ok: string };
+
+  /** A data tool's preparation of the fields that are about to be sent. It gets points in time as local clock time. */
+  readonly repair?: (values: Values) => object;
+  /** Set over what is about to be sent; an undefined value adds nothing. */
+  readonly extra?: (values: Values) => Values | Promise<Values>;
   /** Set when something was saved, for the screens below. */
   readonly flag?: string;
-}
-
-const EMPTY = {
-  text: '',
-  notes: '',
-  number: null,
-  check: false,
-  date: false,
-  datetime: false,
-  choice: false,
-  choices: [],
+  /** The page stays open after a success. */
+  readonly stays?: boolean;
+  readonly alert?: ErrorAlert;
+  /** The text of every failed save, in place of what the server said. */
+  readonly failure?: string;
 };
-
-/** A field's value as its control holds it. */
-function shown({ name, control }: EditorField<never>, record: Values): unknown {
-  const value = record[name] ?? false;
-  if (control === 'choice') return Array.isArray(value) ? (value[0] as unknown) : value;
-  if (control === 'notes') return plainText(value as string | false);
-  return value === false ? EMPTY[control] : value;
-}
 
 /**
  * An editor of the back office. It sends what was changed and nothing else, once, and closes when that is saved.
  * Make one as a field of the page and show it with `<app-office-editor [editor]="editor" />`.
  */
-export class OfficeEditor<T extends { id: number }> {
+export class OfficeEditor<T extends object = Values> {
   readonly title = computed(() =>
     typeof this.options.title === 'function' ? this.options.title() : this.options.title,
   );
-  private readonly before = computed<Values>(() => {
-    const record = (this.options.data() ?? this.options.start?.() ?? {}) as Values;
-    return Object.fromEntries(this.options.fields.map((field) => [field.name, shown(field, record)]));
+  readonly form: EditorForm;
+  /** Undefined while there is no form. */
+  readonly state = computed<'loading' | 'failed' | 'rows' | undefined>(() => {
+    if (!this.open()) return undefined;
+    const missing = (this.options.waitFor ?? [])
+      .map((name) => this.form.optionsOf(name))
+      .filter((one) => !one?.records());
+    return !missing.length ? 'rows' : missing.some((one) => one?.failed()) ? 'failed' : 'loading';
   });
-  readonly values = linkedSignal(() => this.before());
-  readonly form: FieldTree<Values>;
-  readonly saving = new OneAtATime();
 
   private readonly config = inject(LocalConfigProvider);
+  private readonly loadings = inject(Loadings);
   private readonly odoo = inject(OdooProvider);
   private readonly page = inject(ThisPage);
+  private readonly saving = new OneAtATime();
+  private readonly open = computed(() => this.options.show?.() !== false && !this.options.closeIf?.());
+  private readonly start = computed<Values>(() => ({ ...this.options.start?.() }));
+  /** What has come of the defaults, once they and the fallbacks stand in the form. */
+  private filled: Promise<Values> = Promise.resolve({});
 
   constructor(readonly options: EditorOptions<T>) {
-    this.form = form(this.values, (path) => {
-      for (const field of options.fields.filter(({ required }) => required)) {
-        validate(path[field.name] as never, ({ value }: { value: () => unknown }) =>
-          value() || !this.shows(field) ? undefined : { kind: 'required' },
-        );
-      }
+    this.form = new EditorForm({
+      fields: options.fields as readonly EditorField[],
+      record: computed(() => (options.data?.() as Values | undefined) ?? this.start()),
+      open: this.open,
+      failed: (error) => this.loadings.showError(error, options.alert),
     });
+    effect(() => {
+      if (options.closeIf?.()) untracked(() => void this.close());
+      else if (this.open()) this.filled = untracked(() => this.fill());
+    });
+    if (options.anewExcept) this.beginAnewOnReturn(options.anewExcept);
   }
 
-  shows(field: EditorField<T>): boolean {
-    return field.show?.(this.values()) ?? true;
+  /** Keeps an open line, and marks what is missing or wrong. */
+  check(): boolean {
+    const lines = this.options.lines?.finish() ?? true;
+    return this.form.check() && lines;
   }
 
   async save(): Promise<void> {
-    if (this.form().invalid()) {
-      this.form().markAsTouched();
-      return;
-    }
+    if (!this.open() || !this.check()) return;
+    const { flag, stays } = this.options;
     await this.saving.run(() => this.send(), {
-      text: 'COMUN_LOADING_SAVE',
-      done: () => {
-        if (this.options.flag) this.config.setFlag(this.options.flag, true);
-        return this.page.close();
+      text: 'send' in this.options ? 'COMUN_LOADING_DATA' : 'COMUN_LOADING_SAVE',
+      failed: (error) => this.failed(error),
+      done: async () => {
+        if (flag) this.config.setFlag(flag, true);
+        if (!stays) await this.close();
       },
     });
   }
 
-  private async send(): Promise<true> {
-    const { model, data, start } = this.options;
-    const changed = OdooTool.updatePreparateData(this.before(), this.values());
-    const id = data()?.id;
+  close(): Promise<boolean> {
+    return this.options.buttons ? this.page.close(false) : this.page.close();
+  }
+
+  readAgain(): void {
+    for (const field of this.form.fields) void this.form.read(field);
+  }
+
+  private async fill(): Promise<Values> {
+    const { data, defaults } = this.options;
+    const quietly = <V>(work: Promise<V> | undefined) => work?.catch((error) => console.warn('OfficeEditor:', error));
+    const { syncdate: _, ...given } = (await quietly(data?.() ? undefined : defaults?.())) ?? {};
+    this.form.fill(given);
+    for (const { name, fallback } of this.form.fields) {
+      const value = isEmpty(this.form.values()[name]) && (await quietly(fallback?.()));
+      if (value) this.form.fill({ [name]: value });
+    }
+    return given;
+  }
+
+  private beginAnewOnReturn(keep: readonly string[]): void {
+    let shown = false;
+    onEnter(() => {
+      if (shown) {
+        this.form.reset(keep);
+        for (const field of this.form.fields) if (!keep.includes(field.name)) void this.form.read(field);
+      }
+      shown = true;
+    });
+  }
+
+  private async send(): Promise<void> {
+    const { options } = this;
+    const values = await this.values();
+    if ('send' in options) return void (await options.send(values));
+    const id = options.data?.()?.id;
+    const queue = options.offline ? ([false, true] as const) : ([] as const);
     const answer = id
-      ? this.odoo.objectupdate(model, id, { id, ...changed })
-      : this.odoo.objectSave(model, { ...OdooTool.savePreparateData(start?.() ?? {}), ...changed });
+      ? this.odoo.objectupdate(options.model, id, { id, ...values }, ...queue)
+      : this.odoo.objectSave(options.model, values, ...queue);
     if (!(await answer)) throw new Error('The server has not saved it');
-    return true;
+  }
+
+  private async values(): Promise<Values> {
+    const { form, options } = this;
+    const defaults = await this.filled;
+    const exists = !!options.data?.();
+    const start = exists ? {} : withIds({ ...this.start(), ...defaults });
+    const own = () => (exists ? writtenFields(form) : createdFields(form, start, defaults));
+    const fields = 'send' in options ? form.output(form.fields.map(({ name }) => name)) : own();
+    const values = { ...start, ...prepared(form, fields, options.repair), ...options.lines?.values(form.values()) };
+    const extra = Object.entries((await options.extra?.(values)) ?? {}).filter(([, value]) => value !== undefined);
+    return { ...values, ...Object.fromEntries(extra) };
+  }
+
+  private async failed(error: unknown): Promise<void> {
+    const { options } = this;
+    if ('model' in options && options.offline && isUnreachable(error)) {
+      // still locked: saving again would make it wait twice
+      const { closed } = await this.loadings.alert('COMUN_LOADING_ERROR_OFFLINE', 'COMUN_DIALOG_ERROR_TITLE');
+      await closed;
+      await this.close();
+    } else if (options.failure) await this.loadings.showError(options.failure);
+    else await this.loadings.showError(error, options.alert);
   }
 }

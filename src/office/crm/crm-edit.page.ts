@@ -26,11 +26,17 @@ export class CrmEditPage {
     title: 'CRM_EDIT_TITLE',
     model: 'crm.lead',
     data: this.data,
-    start: () => (this.type() ? { type: this.type() } : {}),
+    start: () => ({ planned_revenue: '0.00', ...(this.type() && { type: this.type() }) }),
+    alert: 'short',
     flag: storageKeyFlag_CRMDetailUpdate,
     fields: [
       { name: 'name', label: 'CRM_EDIT_LABEL_NAME', control: 'text', required: true },
-      { name: 'planned_revenue', label: 'CRM_EDIT_LABEL_REVENUE', control: 'number' },
+      {
+        name: 'planned_revenue',
+        label: 'CRM_EDIT_LABEL_REVENUE',
+        control: 'number',
+        placeholder: 'CRM_EDIT_LABEL_REVENUE_PH',
+      },
       { name: 'probability', label: 'CRM_LABEL_PROBABILITY', control: 'number', unit: '%' },
       {
         name: 'partner_id',
@@ -40,8 +46,9 @@ export class CrmEditPage {
           model: 'res.partner',
           args: async () => [
             ['customer', '=', true],
-            ['company_id', '=', await this.user.company()],
+            ['company_id', '=', await this.company()],
           ],
+          limit: 0,
         },
       },
       {
@@ -52,7 +59,7 @@ export class CrmEditPage {
           model: 'res.users',
           args: async () => [
             ['id', '!=', this.user.uid],
-            ['company_ids', '=', [await this.user.company()]],
+            ['company_ids', '=', [await this.company()]],
           ],
           context: SALESPEOPLE,
         },
@@ -73,4 +80,11 @@ export class CrmEditPage {
       { name: 'description', label: 'CRM_VIEW_LABEL_NOTES', control: 'notes', placeholder: 'CRM_VIEW_LABEL_NOTES_PH' },
     ],
   });
+
+  /** Without it there are no customers or colleagues to offer. */
+  private async company(): Promise<number> {
+    const company = await this.user.company();
+    if (!company) throw new Error('The phone does not know the user');
+    return company;
+  }
 }

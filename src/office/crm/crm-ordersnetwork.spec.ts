@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { By } from '@angular/platform-browser';
 import { provideTranslateService } from '@ngx-translate/core';
 import { Pages } from '../../navigation/pages';
 import { provideIonic } from '../../navigation/provide-ionic';
@@ -7,6 +8,7 @@ import { RecordOpener } from '../../ui/record/record-opener';
 import { fakeServer, type Sent } from '../../server/fake-server';
 import { LocalConfigProvider, storageKeyFlag_QuotationDetailUpdate } from '../../storage/local-config';
 import { Loadings } from '../../navigation/loadings';
+import { ChoiceField } from '../../ui/form/choice-field';
 import { CrmOrdersnetworkOfferEditPage } from './crm-ordersnetwork-offer-edit.page';
 import { CrmOrdersnetworkViewPage } from './crm-ordersnetwork-view.page';
 
@@ -32,6 +34,8 @@ beforeEach(() => {
   answers = {
     read: [{ ...order, state: 'negotiation' }],
     default_get: { state: 'offer', partner_id: 8 },
+    name_search: [[9, 'Eva']],
+    name_get: [[8, 'Ana']],
     create: 31,
     write: true,
   };
@@ -65,7 +69,7 @@ async function open(page: typeof CrmOrdersnetworkViewPage | typeof CrmOrdersnetw
       await settle();
     },
     choose: async (id: number) => {
-      (fixture.componentInstance as { partner_id: { set(id: number): void } }).partner_id.set(id);
+      (fixture.debugElement.query(By.directive(ChoiceField)).componentInstance as ChoiceField).value.set(id);
       await fixture.whenStable();
     },
     buttons: () => element.querySelectorAll('ion-footer ion-button').length,
@@ -98,7 +102,12 @@ describe("an offer's customer", () => {
       undefined,
       [[3], { id: 3 }],
     ],
-    ['changes', { sale: { id: 3, partner_id: [8, 'Ana'] } }, 9, [[3], { id: 3, partner_id: 9 }]],
+    [
+      'changes',
+      { sale: { id: 3, partner_id: [8, 'Ana'] } },
+      9,
+      [[3], { id: 3, partner_id: 9, partner_invoice_id: 9, partner_shipping_id: 9 }],
+    ],
     [
       'is that of the new offer',
       { dataauto: { partner_id: 8, order_line: [[0, 0, { product_id: 2 }]] } },

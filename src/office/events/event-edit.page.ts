@@ -1,25 +1,20 @@
 import { Component, computed, inject, input } from '@angular/core';
-import { TranslateService } from '@ngx-translate/core';
-import type { EventERPRecord } from '../../records/events/events';
+import { type EventERPRecord, eventGetDefaults } from '../../records/events/events';
 import { imageAddress } from '../../server/image-address';
+import { OdooProvider } from '../../server/odoo-provider';
 import { LocalConfigProvider } from '../../storage/local-config';
-import type { Option } from '../../ui/form/choice-window';
+import { ChosenPictures } from '../../ui/form/chosen-pictures';
 import { PictureField } from '../../ui/form/picture-field';
 import { OfficeEditor } from '../blocks/office-editor';
 import { OfficeEditorScreen } from '../blocks/office-editor-screen';
+import { OfficeUser } from '../blocks/office-user';
 
 @Component({
   selector: 'app-event-edit',
   imports: [OfficeEditorScreen, PictureField],
   template: `
     <app-office-editor [editor]="editor">
-      <app-picture-field
-        label="EVENT_SHORT_BANNER"
-        [wide]="true"
-        [current]="banner()"
-        [image]="picture()"
-        (imageChange)="setPicture($event)"
-      />
+      <app-picture-field label="EVENT_SHORT_BANNER" [wide]="true" [current]="banner()" [picture]="picture" />
     </app-office-editor>
   `,
   styles: 'app-picture-field { padding: 0 16px 24px; }',
@@ -28,17 +23,27 @@ export class EventEditPage {
   readonly data = input<EventERPRecord>();
 
   private readonly config = inject(LocalConfigProvider);
-  private readonly translate = inject(TranslateService);
-  private readonly option = (value: string, text: string): Option => [value, this.translate.instant(text) as string];
+  private readonly odoo = inject(OdooProvider);
+  private readonly user = inject(OfficeUser);
 
+  protected readonly picture = new ChosenPictures();
   protected readonly editor = new OfficeEditor<EventERPRecord>({
     title: () => (this.data() ? 'EVENT_EDIT_TITLE' : 'EVENT_ADD_TITLE'),
     model: 'event.event',
     data: this.data,
-    start: () => ({ seats_availability: 'unlimited' }),
+    start: () => ({ active: true, website_published: true, user_id: this.user.uid }),
+    defaults: () => this.odoo.call('event.event', 'default_get', [eventGetDefaults], {}),
+    extra: async () => ({ image_banner: (await this.picture.all())[0] }),
+    failure: 'EVENT_LIST_PERMISION_ERROR',
     fields: [
-      { name: 'name', label: 'EVENT_NAME', control: 'text', required: true },
-      { name: 'website_short_description', label: 'EVENT_SHORT_DESCRIPTION', control: 'notes' },
+      {
+        name: 'name',
+        label: 'EVENT_NAME',
+        control: 'text',
+        required: true,
+        section: { title: 'EVENT_EDIT_LABEL_TEXTTOP' },
+      },
+      { name: 'website_short_description', label: 'EVENT_SHORT_DESCRIPTION', control: 'notes', rows: 3, starred: true },
       {
         name: 'address_id',
         label: 'EVENT_LOCATION',
@@ -46,7 +51,7 @@ export class EventEditPage {
         options: { model: 'res.partner', context: { show_address: 1 } },
       },
       { name: 'organizer_id', label: 'EVENT_ORGANIZER', control: 'choice', options: { model: 'res.partner' } },
-      { name: 'twitter_hashtag', label: 'EVENT_TWITTER_HASHTAG', control: 'text' },
+      { name: 'twitter_hashtag', label: 'EVENT_TWITTER_HASHTAG', control: 'text', starred: true },
       { name: 'user_id', label: 'EVENT_RESPONSIBLE', control: 'choice', options: { model: 'res.users' } },
       { name: 'event_type_id', label: 'EVENT_CATEGORY', control: 'choice', options: { model: 'event.type' } },
       { name: 'date_begin', label: 'EVENT_DATE_START', control: 'datetime', required: true },
@@ -55,8 +60,11 @@ export class EventEditPage {
       {
         name: 'seats_availability',
         label: 'EVENT_MAXIMUM_ATTENDEES',
-        control: 'choice',
-        options: [this.option('limited', 'EVENT_LIMITED'), this.option('unlimited', 'EVENT_UNLIMITED')],
+        control: 'radio',
+        options: [
+          ['limited', 'EVENT_LIMITED'],
+          ['unlimited', 'EVENT_UNLIMITED'],
+        ],
       },
       {
         name: 'seats_max',
@@ -66,16 +74,8 @@ export class EventEditPage {
       },
     ],
   });
-  /** A new one, which is sent with the rest. */
-  protected readonly picture = computed(() => (this.editor.values().image_banner as string | undefined) ?? null);
   protected readonly banner = computed(() => {
     const id = this.data()?.id;
     return id ? imageAddress(this.config, 'event.event', id, 'image_banner', 140, 0) : '';
   });
-
-  protected setPicture(image_banner: string | null): void {
-    this.editor.values.update(({ image_banner: _, ...values }) =>
-      image_banner ? { ...values, image_banner } : values,
-    );
-  }
 }

@@ -205,6 +205,12 @@ export const eventERPViewModel: readonly string[] = [
   ],
 ];
 
+/** What the server is asked to suggest for a new event. */
+export const eventGetDefaults: readonly string[] = [
+  ...['address_id', 'user_id', 'seats_availability', 'date_tz', 'company_id'],
+  ...['state', 'twitter_hashtag', 'active', 'organizer_id', 'website_published'],
+];
+
 /** A plain read knows no fields of relations. */
 const plain = (fields: FieldList): string[] => [
   ...new Set(fields.flatMap((field) => (typeof field === 'string' ? field : Object.keys(field)))),

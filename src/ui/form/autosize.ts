@@ -7,8 +7,10 @@ export class AutosizeDirective {
 
   protected adjust(): void {
     const { style } = this.area;
-    style.overflow = 'hidden';
+    style.overflow = 'hidden'; // a scroll bar would change where the lines break
     style.height = 'auto';
     style.height = `${this.area.scrollHeight}px`;
+    // at its greatest height it must scroll, or the start of the text would be out of reach
+    if (this.area.scrollHeight > this.area.clientHeight + 1) style.overflow = 'hidden auto';
   }
 }

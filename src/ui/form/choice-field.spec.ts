@@ -12,7 +12,9 @@ import type { Option } from './choice-window';
   imports: [ChoiceField, FormField],
   template: `
     <app-choice-field label="City *" [options]="cities" [formField]="editor.city" />
-    <app-choice-field label="People" [options]="search" [known]="[[4, 'Eva'], false]" [formField]="editor.people" />
+    @if (here()) {
+      <app-choice-field label="People" [options]="search" [known]="[[4, 'Eva'], false]" [formField]="editor.people" />
+    }
   `,
 })
 class Editor {
@@ -22,6 +24,7 @@ class Editor {
     [3, 'Medellín'],
   ];
   readonly data = signal<{ city: number | false; people: number[] }>({ city: 2, people: [4] });
+  readonly here = signal(true);
   readonly editor = form(this.data);
   readonly search = (text: string): Promise<Option[]> =>
     Promise.resolve([
@@ -98,6 +101,12 @@ describe('the choice field', { timeout: 20_000 }, () => {
     await tap('ion-modal ion-button', 'COMUN_BTN_OK');
     await closed();
     expect(data().people).toEqual([5, 6]);
+    await eventually(() => expect(shown()[1]).toBe('Ana García, Luis Mora'));
+
+    // made anew, as on coming back to a step of a form
+    fixture.componentInstance.here.set(false);
+    await eventually(() => expect(shown()).toHaveLength(1));
+    fixture.componentInstance.here.set(true);
     await eventually(() => expect(shown()[1]).toBe('Ana García, Luis Mora'));
   });
 });

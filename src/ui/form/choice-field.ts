@@ -1,12 +1,17 @@
 import { Component, DestroyRef, ElementRef, computed, inject, input, model, output, signal } from '@angular/core';
 import type { FormValueControl } from '@angular/forms/signals';
 import { IonSelect } from '@ionic/angular/ion-select';
+import { addIcons } from 'ionicons';
+import { chevronForwardOutline } from 'ionicons/icons';
 import { injectOverlays } from '../../navigation/inject-overlays';
 import { Trail } from '../../navigation/trail';
 import { ChoiceWindow, type Option, type Options } from './choice-window';
 
 type Id = Option[0];
 type Value = Id | false | null | undefined | readonly Id[];
+
+/** The texts of what a search has brought and somebody chose. They outlive the field: a step of a form is made anew. */
+const FOUND = new WeakMap<Options, readonly Option[]>();
 
 const isList = (value: Value): value is readonly Id[] => Array.isArray(value);
 
@@ -25,6 +30,8 @@ const isList = (value: Value): value is readonly Id[] => Array.isArray(value);
       [disabled]="off()"
       [errorText]="errorText()"
       [label]="label()"
+      [placeholder]="placeholder()"
+      [toggleIcon]="onPage() ? 'chevron-forward-outline' : undefined"
       [selectedText]="text()"
     />
   `,
@@ -50,11 +57,19 @@ export class ChoiceField implements FormValueControl<Value> {
   /** Texts of what was chosen earlier, such as a relation of the record: a search on the server may not bring them. */
   readonly known = input<readonly (Option | false)[]>([]);
   readonly clearable = input(true);
+  readonly placeholder = input('');
+  /** The key of what a search says when it finds nothing. */
+  readonly noMatch = input<string>();
+  /** It is chosen on a page of its own: a tap only says `openPage`. */
+  readonly onPage = input(false);
   readonly errorText = input<string>();
   readonly disabled = input(false);
   readonly invalid = input(false);
   readonly touched = input(false);
   readonly touch = output();
+  readonly openPage = output();
+  /** The user has chosen, even if the same as before. */
+  readonly choice = output<readonly Option[]>();
 
   private readonly destroyRef = inject(DestroyRef);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -65,7 +80,7 @@ export class ChoiceField implements FormValueControl<Value> {
     const options = this.options();
     return new Map([
       ...this.known().filter((option) => option !== false),
-      ...(typeof options === 'function' ? [] : options),
+      ...(typeof options === 'function' ? (FOUND.get(options) ?? []) : options),
       ...this.picked(),
     ]);
   });
@@ -80,16 +95,19 @@ export class ChoiceField implements FormValueControl<Value> {
       .join(', '),
   );
   protected readonly off = computed(
-    () => this.disabled() || (typeof this.options() !== 'function' && !this.options().length),
+    () => this.disabled() || (!this.onPage() && typeof this.options() !== 'function' && !this.options().length),
   );
   private open = false;
 
   constructor() {
+    addIcons({ chevronForwardOutline });
     // ion-select only draws the field: its own list would hold every option and has no search
     const instead = (event: Event): void => {
       event.preventDefault();
       event.stopPropagation();
-      if (!this.off() && !this.open) void this.choose();
+      if (this.off() || this.open) return;
+      if (this.onPage()) this.openPage.emit();
+      else void this.choose();
     };
     this.host.addEventListener('click', instead, { capture: true });
   }
@@ -112,6 +130,7 @@ export class ChoiceField implements FormValueControl<Value> {
         options: this.options(),
         chosen: this.chosen(),
         multiple,
+        noMatch: this.noMatch(),
         clearable: this.clearable(),
         done: (chosen?: readonly Option[]) => void window.dismiss(chosen),
       },
@@ -127,7 +146,9 @@ export class ChoiceField implements FormValueControl<Value> {
     this.open = false;
     if (data) {
       this.picked.set(data);
+      FOUND.set(this.options(), [...(FOUND.get(this.options()) ?? []), ...data]);
       this.value.set(multiple ? data.map(([id]) => id) : (data[0]?.[0] ?? false));
+      this.choice.emit(data);
     }
     this.touch.emit();
   }

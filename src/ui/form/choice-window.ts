@@ -58,6 +58,7 @@ export class ChoiceWindow implements OnInit {
   readonly chosen = input<readonly Option[]>([]);
   readonly multiple = input(false);
   readonly clearable = input(true);
+  readonly noMatch = input<string>();
   /** Closes the window, with what was chosen unless all stays as it was. */
   readonly done = input.required<(chosen?: readonly Option[]) => void>();
 

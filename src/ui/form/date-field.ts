@@ -6,6 +6,12 @@ import { addIcons } from 'ionicons';
 import { calendarOutline } from 'ionicons/icons';
 import { SERVER_DATETIME, dayjs } from '../../dates';
 
+const local = (value: string, time: boolean) => (time ? dayjs.utc(value).local() : dayjs(value.slice(0, 10)));
+
+/** A day or a point in time of the server, as a form shows it. */
+export const dateText = (value: string, time: boolean): string =>
+  local(value, time).format(time ? 'DD/MM/YYYY HH:mm' : 'DD/MM/YYYY');
+
 /**
  * A day, or with `time` a point in time, picked with the phone's own picker. The value is what the server holds:
  * a day is the same everywhere, a time is in UTC; false stands for none.
@@ -69,14 +75,14 @@ export class DateField implements FormValueControl<string | false | null | undef
   readonly touch = output();
 
   protected readonly focused = signal(false);
-  private readonly date = computed(() => {
+  protected readonly text = computed(() => {
     const value = this.value();
-    return value ? (this.time() ? dayjs.utc(value).local() : dayjs(value.slice(0, 10))) : undefined;
+    return value ? dateText(value, this.time()) : '';
   });
-  protected readonly text = computed(() => this.date()?.format(this.time() ? 'DD/MM/YYYY HH:mm' : 'DD/MM/YYYY') ?? '');
-  protected readonly picked = computed(
-    () => this.date()?.format(this.time() ? 'YYYY-MM-DDTHH:mm' : 'YYYY-MM-DD') ?? '',
-  );
+  protected readonly picked = computed(() => {
+    const value = this.value();
+    return value ? local(value, this.time()).format(this.time() ? 'YYYY-MM-DDTHH:mm' : 'YYYY-MM-DD') : '';
+  });
 
   constructor() {
     addIcons({ calendarOutline });

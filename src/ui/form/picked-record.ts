@@ -3,7 +3,7 @@ import type { PageParams } from '../../navigation/page-names';
 import { Pages } from '../../navigation/pages';
 import { LocalConfigProvider } from '../../storage/local-config';
 
-type Picker = 'BrenkSelectorPage' | 'SelectorClientPage' | 'SelectorProductPage';
+export type Picker = 'BrenkSelectorPage' | 'SelectorClientPage' | 'SelectorProductPage';
 
 /**
  * A record that is chosen on a picker's page. Make one for each choice, where `inject` may be called, `open` the picker,

@@ -1,11 +1,11 @@
-import { Component, input, model } from '@angular/core';
+import { Component, computed, input } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { cameraOutline, closeOutline, imagesOutline } from 'ionicons/icons';
-import { pickPictures, takePicture } from '../../device/camera';
 import { Picture } from '../page/picture';
+import type { ChosenPictures } from './chosen-pictures';
 
 /** Replaces a picture of a record by one from the camera or the gallery. */
 @Component({
@@ -22,14 +22,14 @@ import { Picture } from '../page/picture';
       <app-picture size="large" [person]="true" [src]="shown" [name]="name()" />
     }
     <div class="ways">
-      <ion-button fill="outline" size="small" (click)="onClick_takePinture()">
+      <ion-button fill="outline" size="small" (click)="picture().take()">
         <ion-icon slot="start" name="camera-outline" aria-hidden="true" />{{ 'WALL_PUBLISH_CAMERA' | translate }}
       </ion-button>
-      <ion-button fill="outline" size="small" (click)="onClick_pickPinture()">
+      <ion-button fill="outline" size="small" (click)="picture().pick()">
         <ion-icon slot="start" name="images-outline" aria-hidden="true" />{{ 'WALL_PUBLISH_GALERY' | translate }}
       </ion-button>
       @if (image()) {
-        <ion-button fill="clear" size="small" (click)="image.set(null)">
+        <ion-button fill="clear" size="small" (click)="picture().ready.set([])">
           <ion-icon slot="start" name="close-outline" aria-hidden="true" />{{ 'APPROVAL_DELETE' | translate }}
         </ion-button>
       }
@@ -62,27 +62,12 @@ export class PictureField {
   readonly name = input('');
   /** A cover instead of a face. */
   readonly wide = input(false);
-  /** JPEG data in Base64; null while the server's picture stays. */
-  readonly image = model<string | null>(null);
+  /** Empty while the server's picture stays. */
+  readonly picture = input.required<ChosenPictures>();
+
+  protected readonly image = computed(() => this.picture().ready()[0]);
 
   constructor() {
     addIcons({ cameraOutline, closeOutline, imagesOutline });
-  }
-
-  protected onClick_takePinture(): void {
-    void this.take(takePicture());
-  }
-
-  protected onClick_pickPinture(): void {
-    void this.take(pickPictures({ multiple: false }).then(([picture]) => picture));
-  }
-
-  /** Who thinks better of it keeps the picture of before. */
-  private async take(picture: Promise<string | null | undefined>): Promise<void> {
-    try {
-      this.image.set((await picture) ?? this.image());
-    } catch (error) {
-      console.warn('PictureField:', error);
-    }
   }
 }

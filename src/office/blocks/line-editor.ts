@@ -1,0 +1,201 @@
+import { type Signal, computed, inject, linkedSignal, signal } from '@angular/core';
+import { ArrayTool } from '../../server/array-tool';
+import { type Many2one, type Values, idOf } from '../../server/types';
+import { type EditorField, type Offered, forControl, withIds } from './editor-field';
+import { EditorForm } from './editor-form';
+import { optionOf } from './field-options';
+import { OfficeUser } from './office-user';
+
+/** A line that is not on the server yet has a negative id. */
+export type Line = Values & { readonly id: number };
+
+/** A product as a line needs it: whatever offers it must read its unit. */
+export interface LineProduct extends Offered {
+  readonly uom_id?: Many2one;
+}
+
+/** All that makes the lines of one kind of order different from the others. See docs/office.md. */
+export interface LineOptions<P extends LineProduct> {
+  readonly title: string;
+  /** The field under which the commands are sent. */
+  readonly name: string;
+  /** The order as it was read; none for a new one. */
+  readonly order: Signal<
+    | {
+        readonly state?: string;
+        readonly company_id?: Many2one | number;
+        readonly order_line?: readonly number[];
+        readonly ids?: { readonly orderLines?: readonly { readonly id: number }[] };
+      }
+    | undefined
+  >;
+  /**
+   * "changes" names what was deleted, and sends nothing when nothing has changed. "whole" always begins with the list of
+   * the stored lines that stay, as a wizard needs it.
+   */
+  readonly commands?: 'changes' | 'whole';
+  /** What a new line begins with. Its `product_id` is not shown, and only sent when none was chosen. */
+  readonly start: () => Values;
+  /** Added to each new line when the order is saved, from the values of the order's form. */
+  readonly extra?: (order: Values) => Values;
+  /** Where products are chosen, and what one puts into the line besides itself and its unit. */
+  readonly product: Pick<EditorField, 'options' | 'picker'> & { readonly fill: (product: P, line: Values) => Values };
+  /** The field of the quantity. */
+  readonly quantity: string;
+  readonly discount?: boolean;
+  /** The least that may be typed as quantity, price or discount. */
+  readonly min?: number;
+  /** Their field, and which are offered: those of the order's company, else of the user's. */
+  readonly taxes: { readonly name: string; readonly use: 'sale' | 'purchase' };
+  /** A line needs a product and a description. */
+  readonly strict?: boolean;
+  /** What "+" does while the form is open. */
+  readonly plus?: 'closes' | 'replaces';
+}
+
+const FIRST_TEMPORARY_ID = -15;
+/** The server lets no stored line of such an order be deleted. */
+const CONFIRMED = ['sale', 'purchase', 'done'];
+
+/**
+ * The lines of an order that is being edited. Make one as a field of the page, give it to the editor as `lines`, and show
+ * it inside the editor with `<app-line-editor [lines]="lines" />`.
+ */
+export class LineEditor<P extends LineProduct = LineProduct> {
+  readonly rows = linkedSignal(() => (this.options.order()?.ids?.orderLines ?? []) as readonly Line[]);
+  /** The line in the form, as it was when that opened. */
+  readonly open = signal<Line | undefined>(undefined);
+  /** From the first line that was kept or removed on, the order's stored totals no longer hold. */
+  readonly changed = signal(false);
+  readonly form: EditorForm;
+
+  private readonly user = inject(OfficeUser);
+  private readonly edited = new Set<number>();
+  private readonly deleted: number[] = [];
+  private idTempo = FIRST_TEMPORARY_ID;
+
+  constructor(readonly options: LineOptions<P>) {
+    this.form = new EditorForm({ fields: this.fields(), record: computed(() => this.open() ?? {}) });
+  }
+
+  add(): void {
+    const { product_id: _, ...start } = this.options.start();
+    const line = { ...start, id: this.idTempo-- };
+    this.edit(this.open() && this.options.plus !== 'replaces' ? undefined : line);
+  }
+
+  /** Without a line it closes the form, and drops what was typed. */
+  edit(line?: Line): void {
+    this.open.set(line && { ...line });
+    this.form.reset();
+  }
+
+  /** Puts the form's line at the end of the list; false when something in it is missing or wrong. */
+  keep(): boolean {
+    const open = this.open();
+    if (!open) return true;
+    if (!this.form.check()) return false;
+    const product = this.form.chosen('product_id');
+    const line = { ...open, ...this.form.changes(), ...(product && { product_id: optionOf(product) }) };
+    this.rows.update((rows) => [...ArrayTool.removeItem(rows, line.id, 'id'), line]);
+    this.edited.add(line.id);
+    this.changed.set(true);
+    this.edit();
+    return true;
+  }
+
+  /** Before the order is saved: keeps the open line, unless it is a new one that says nothing yet. */
+  finish(): boolean {
+    const { product_id, name } = this.form.values();
+    const listed = this.rows().some(({ id }) => id === this.open()?.id);
+    if (!listed && !product_id && !name) this.edit();
+    return this.keep();
+  }
+
+  removable({ id }: Line): boolean {
+    return id < 0 || !CONFIRMED.includes(this.options.order()?.state ?? '');
+  }
+
+  remove({ id }: Line): void {
+    this.rows.update((rows) => ArrayTool.removeItem(rows, id, 'id'));
+    if (id > 0) this.deleted.push(id);
+    this.changed.set(true);
+  }
+
+  subtotal(line: Line): number {
+    const number = (name: string) => Number(line[name] ?? 0);
+    return number(this.options.quantity) * number('price_unit') * (1 - number('discount') / 100);
+  }
+
+  /** What the order's save carries of its lines. It is built from copies: after a failure the same goes out again. */
+  values(order: Values = {}): Values {
+    const { name, commands, start, extra } = this.options;
+    const kept = this.rows().filter(({ id }) => this.edited.has(id));
+    const stay = (this.options.order()?.order_line ?? []).filter((id) => !this.deleted.includes(id));
+    const all = [
+      ...(commands === 'whole' ? ArrayTool.prepareArrayIds4Remplace(stay) : this.deleted.map((id) => [2, id, false])),
+      ...kept
+        .filter(({ id }) => id < 0)
+        .map(({ id: _, ...line }) => [0, false, this.written({ ...start(), ...line, ...extra?.(order) })]),
+      ...kept.filter(({ id }) => id > 0).map((line) => [1, line.id, this.written(line)]),
+    ];
+    return all.length ? { [name]: all } : {};
+  }
+
+  private written(line: Values): Values {
+    const { name } = this.options.taxes;
+    return { ...withIds(line), [name]: ArrayTool.prepareArrayIds4Remplace(forControl('choices', line[name])) };
+  }
+
+  /** Another product is counted in its own unit; the line's own keeps the line's. */
+  private fill(product: P, values: Values): Values {
+    const line = this.open();
+    const same = product.id === forControl('choice', line?.product_id);
+    const product_uom = (same && line?.product_uom) || idOf(product.uom_id);
+    return { ...(product_uom ? { product_uom } : {}), ...this.options.product.fill(product, values) };
+  }
+
+  private fields(): EditorField[] {
+    const { product, quantity, discount = false, min, taxes, strict, order } = this.options;
+    const number = { control: 'number', min } as const;
+    const company = async () => forControl('choice', order()?.company_id) || (await this.user.company());
+    return [
+      {
+        name: 'product_id',
+        label: 'SALE_VIEW_LABEL_ORDENLINE_NAME',
+        control: product.picker ? 'picker' : 'choice',
+        options: product.options,
+        picker: product.picker,
+        required: strict,
+        clearable: false,
+        early: true,
+        onChoice: (chosen, values) => chosen && this.fill(chosen as P, values),
+      },
+      {
+        name: 'name',
+        label: 'PURCHASE_QUOTATIONS_VIEW_LABEL_ORDENLINE_DESCRIPTION',
+        placeholder: 'PURCHASE_QUOTATIONS_VIEW_LABEL_ORDENLINE_DESCRIPTION_PH',
+        control: 'notes',
+        rows: 2,
+        required: strict,
+      },
+      { ...number, name: quantity, label: 'SALE_VIEW_LABEL_ORDENLINE_QTY' },
+      { ...number, name: 'price_unit', label: 'SALE_VIEW_LABEL_ORDENLINE_PRICEUNIT' },
+      { ...number, name: 'discount', label: 'SALE_VIEW_LABEL_ORDENLINE_DIS', show: discount },
+      {
+        name: taxes.name,
+        label: 'SALE_VIEW_LABEL_TAXED',
+        control: 'choices',
+        early: true,
+        options: {
+          model: 'account.tax',
+          args: async () => [
+            ['type_tax_use', '=', taxes.use],
+            ['company_id', '=', await company()],
+          ],
+          limit: 0,
+        },
+      },
+    ];
+  }
+}
