@@ -109,14 +109,23 @@ test('an opportunity is read, edited, moved on, won and lost', async ({ page }) 
   await expect(head).toContainText('Propuesta enviada');
   await expect(head).toContainText('al 60 %');
 
+  // the stage that it is in already is not written again: that would reset its probability
+  const writes: string[] = [];
+  page.on('request', (request) => request.postData()?.includes('"method":"write"') && writes.push(request.url()));
+  await screen.getByRole('button', { name: 'Más acciones' }).click();
+  await page.locator('ion-popover').getByText('Cambiar de etapa').click();
+  await page.locator('ion-alert').getByRole('button', { name: 'Aceptar' }).click();
+
   await screen.getByRole('button', { name: 'Ganada' }).click();
   await expect(head).toContainText('al 100 %');
+  expect(writes).toEqual([]);
   await expect(screen.getByRole('button', { name: 'Editar' })).toHaveCount(0);
 
   await screen.getByRole('button', { name: 'Perdida' }).click();
   await page.locator('ion-alert').getByText('Demasiado caro').click();
   await page.locator('ion-alert').getByRole('button', { name: 'Aceptar' }).click();
   await expect(head).toContainText('al 0 %');
+  await expect(head.locator('.state')).toHaveText('Perdida');
   await expect(screen.getByRole('button', { name: 'Presupuesto' })).toHaveCount(0);
 });
 

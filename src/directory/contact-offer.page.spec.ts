@@ -116,3 +116,9 @@ it('invites an offer only when it is known that there is none', async () => {
   expect(form.price()).toBe('900');
   expect((await open([])).buttons()).toEqual(['OFFER (off)']);
 });
+
+it('names no author for a comment that nobody has written', async () => {
+  answers[DATA] = () => ({ ...offered, author_last_note: false });
+  const { element } = await open();
+  expect(element.querySelector('.head .note')?.textContent.trim()).toMatch(/NO_NOTE$/);
+});

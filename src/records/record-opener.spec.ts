@@ -98,6 +98,13 @@ describe('a record read by its model', () => {
     expect(loadings.showError).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ status: 0 }));
   });
 
+  it('opens while the overlay still fades', async () => {
+    answers({ 'res.partner': [community] });
+    loadings.dismissLoading.mockReturnValueOnce(new Promise(() => undefined));
+    await records.open(base.onCommunitySelected, 4);
+    expect(push).toHaveBeenCalledOnce();
+  });
+
   it('that does not exist is an error', async () => {
     answers({ 'product.product': [] });
     await records.open(base.onProductSelected, 9);

@@ -1,5 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
+import { ThisPage } from '../../navigation/this-page';
+import { PagedRows } from '../../ui/list/paged-rows';
+import { ShownRecord } from '../../ui/record/shown-record';
 import { VotesProvider } from './get-data-votes';
 import { VoteBar } from './vote-bar';
 import { type Voted, Votes } from './votes';
@@ -12,7 +15,7 @@ beforeEach(() => {
   vi.resetAllMocks();
   vi.spyOn(console, 'warn').mockImplementation(() => undefined);
   TestBed.configureTestingModule({
-    providers: [provideTranslateService(), { provide: VotesProvider, useValue: { setVotes, setFollow } }],
+    providers: [provideTranslateService(), { provide: VotesProvider, useValue: { setVotes, setFollow } }, { provide: ThisPage, useValue: {} }],
   });
 });
 
@@ -94,4 +97,37 @@ it('a vote on a record shows wherever the record stood before, and not on what i
   await votes.setVote(inList, 'like', 'res.partner');
   expect(setVotes).toHaveBeenCalledTimes(2);
   expect(inList.iam_like).toBe(false);
+});
+
+describe('a read that was under way', () => {
+  const read = () => ({ id: 7, likes: 3, dislikes: 0, iam_like: false, follow_me: false, follow_me_count: 1 });
+  type Person = ReturnType<typeof read>;
+
+  function page(answer: Promise<Person>) {
+    const shown = TestBed.runInInjectionContext(() => new ShownRecord(() => answer));
+    shown.open(read(), []);
+    return () => shown.record()!;
+  }
+
+  function list(answer: Promise<Person>) {
+    const rows = new PagedRows(async () => ({ rows: [await answer], last: true }));
+    rows.rows.set([read()]);
+    void rows.restart({ keep: true });
+    return () => rows.rows()[0]!;
+  }
+
+  it.each([page, list])('wipes neither a like nor a follow: %o', async (screen) => {
+    setVotes.mockResolvedValue({ likes: 4, dislikes: 0 });
+    const votes = TestBed.inject(Votes);
+    let answer = (_: Person): void => undefined;
+    const record = screen(new Promise((resolve) => (answer = resolve)));
+    const watched = () => votes.watchFollow(votes.watch(record(), 'res.partner'));
+    await votes.setVote(watched(), 'like', 'res.partner');
+    await votes.setFollow(watched());
+    const late = read();
+    answer(late);
+    await new Promise((resolve) => setTimeout(resolve));
+    expect(watched()).toBe(late);
+    expect(late).toMatchObject({ likes: 4, iam_like: true, follow_me: true, follow_me_count: 2 });
+  });
 });

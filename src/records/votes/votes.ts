@@ -1,4 +1,5 @@
 import { Injectable, type WritableSignal, inject, signal } from '@angular/core';
+import { askedAt, moment } from '../../ui/record/asked-at';
 import { type Vote, VotesProvider } from './get-data-votes';
 
 /** A record that can be voted on. Posts of the wall spell one's own vote "im", all others "iam". */
@@ -29,22 +30,20 @@ const FOLLOW = 'follow';
 /**
  * Likes, dislikes and following. A tap shows at once and is taken back when it fails. The server turns round what it
  * has, so that a record takes the next tap only when it has answered the last one. A list and the page opened from it
- * hold the same record apart: what is voted on one shows on the other.
+ * hold the same record apart: what is voted on one shows on the other, and on what a read that was under way brings.
  */
 @Injectable({ providedIn: 'root' })
 export class Votes {
   private readonly server = inject(VotesProvider);
   private readonly changes = new Map<string, WritableSignal<Change | undefined>>();
-  private readonly firstShown = new WeakMap<object, number>();
   private readonly sending = new Set<string>();
-  private clock = 0;
 
   /** The record with its votes as they are by now; a template that reads it through this follows them. */
   watch<T extends { readonly id: number }>(record: T, model: string): T {
-    const change = this.changeOf(`${model} ${record.id}`)();
-    const since = this.firstShown.get(record) ?? this.clock;
-    this.firstShown.set(record, since);
-    if (change && change.at > since) Object.assign(record, change.values);
+    const key = `${model} ${record.id}`;
+    const change = this.changeOf(key)();
+    const since = askedAt(record);
+    if (change && (change.at > since || this.sending.has(key))) Object.assign(record, change.values);
     return record;
   }
 
@@ -100,7 +99,7 @@ export class Votes {
 
   private show(key: string, record: object, values: object): void {
     Object.assign(record, values);
-    this.changeOf(key).set({ values, at: ++this.clock });
+    this.changeOf(key).set({ values, at: moment() });
   }
 
   private changeOf(key: string): WritableSignal<Change | undefined> {

@@ -1,4 +1,5 @@
 import { computed, signal } from '@angular/core';
+import { moment, noteAsked } from '../record/asked-at';
 
 export interface RowsPage<T> {
   readonly rows: readonly T[];
@@ -97,12 +98,14 @@ export class PagedRows<T> {
 
   private async load(place: RowsPlace): Promise<void> {
     const run = ++this.run;
+    const asked = moment();
     this.loading.set(true);
     this.failed.set(false);
     this.stale.set(false);
     try {
       const answer = await this.read(place);
       if (run !== this.run) return;
+      noteAsked(answer.rows, asked);
       this.take(answer, place);
     } catch (error) {
       if (run !== this.run) return;

@@ -12,6 +12,8 @@ interface Row {
 const read = vi.fn<(id: number, shown?: Row) => Promise<Row | undefined>>();
 const close = vi.fn<ThisPage['close']>();
 const showError = vi.fn();
+const showLoading = vi.fn();
+const dismissLoading = vi.fn();
 const settled = () => new Promise((resolve) => setTimeout(resolve));
 const whole = (id: number): Row => ({ id, name: `Whole ${id}` });
 const failure = () => Promise.reject(new Error('gone'));
@@ -27,11 +29,7 @@ const state = () => [shown.state(), shown.record()?.name, shown.step.position(),
 beforeEach(() => {
   vi.resetAllMocks();
   vi.spyOn(console, 'warn').mockImplementation(() => undefined);
-  const loadings = {
-    showLoading: () => Promise.resolve({}),
-    dismissLoading: () => Promise.resolve(null),
-    showError,
-  };
+  const loadings = { showLoading, dismissLoading, showError };
   TestBed.configureTestingModule({
     providers: [
       { provide: Loadings, useValue: loadings },
@@ -102,4 +100,18 @@ it('steps past a neighbour that is gone, and past one that cannot be read once t
   await shown.step.step(true);
   expect(state()).toEqual(['whole', 'Whole 9', 4, 4]);
   expect(showError).toHaveBeenCalledOnce();
+});
+
+it('a step that takes long leaves its overlay closable, and takes it along in silence when the page is left', async () => {
+  let fail = (_: Error): void => undefined;
+  read.mockReturnValue(new Promise((_, reject) => (fail = reject)));
+  shown.open(whole(5), [5, 6], { whole: true });
+  const step = shown.step.step(true);
+  expect(showLoading).toHaveBeenCalledExactlyOnceWith();
+  TestBed.resetTestingModule();
+  await settled();
+  expect(dismissLoading).toHaveBeenCalledOnce();
+  fail(new Error('gone'));
+  await step;
+  expect(showError).not.toHaveBeenCalled();
 });

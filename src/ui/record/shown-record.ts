@@ -1,6 +1,7 @@
 import { inject, signal } from '@angular/core';
 import { Loadings } from '../../navigation/loadings';
 import { ThisPage } from '../../navigation/this-page';
+import { moment, noteAsked } from './asked-at';
 import type { Coming } from './record-opener';
 import { RecordStep } from './record-step';
 
@@ -62,9 +63,10 @@ export class ShownRecord<T extends { readonly id: number }> {
   }
 
   private async fill(reading: Promise<T | undefined>): Promise<void> {
-    const id = this.step.id();
+    const [id, asked] = [this.step.id(), moment()];
     if (this.state() === 'failed') this.state.set('loading');
     const record = await reading.catch((error: unknown) => console.warn('ShownRecord:', error));
+    noteAsked([record], asked);
     if (this.step.id() !== id) return;
     if (record) this.show(record);
     else if (this.state() === 'loading') this.state.set('failed');

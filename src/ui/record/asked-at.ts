@@ -1,0 +1,16 @@
+let clock = 0;
+const asked = new WeakMap<object, number>();
+
+/** A moment that comes after all those given out before. */
+export const moment = (): number => ++clock;
+
+/** Notes when these records were asked for: what was done on the phone since then may be missing from them. */
+export function noteAsked(records: readonly unknown[], at: number): void {
+  for (const record of records) if (typeof record === 'object' && record && !asked.has(record)) asked.set(record, at);
+}
+
+/** When the record was asked for; where nobody noted that, when this was first wanted. */
+export function askedAt(record: object): number {
+  noteAsked([record], clock);
+  return asked.get(record)!;
+}
