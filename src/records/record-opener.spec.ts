@@ -95,7 +95,7 @@ describe('a record read by its model', () => {
     answers({ 'network.order': [{ id: 8, offer_ids: [2] }], 'product.product': [], 'sale.order': new Error('gone') });
     await records.open(base.onNetworkOrderSelected, 8);
     expect(push).toHaveBeenCalledTimes(2);
-    expect(loadings.showError).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ status: 0 }));
+    expect(loadings.showError).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ status: 0 }), undefined);
   });
 
   it('opens while the overlay still fades', async () => {

@@ -36,6 +36,7 @@ export class CrmOpportunityViewPage {
     itemsPages: this.itemsPages,
     reading: crmReading,
     reread: 'shown again',
+    alert: 'short',
     messages: { model: 'crm.lead', reader: 'read' },
     head: crmHead,
     rows: (lead, translate) => {

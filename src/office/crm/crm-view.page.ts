@@ -44,6 +44,7 @@ export class CrmViewPage {
     data: this.data,
     reading: crmReading,
     reread: { flag: storageKeyFlag_CRMDetailUpdate },
+    alert: 'short',
     head: crmHead,
     rows: (lead, translate) => {
       const {

@@ -43,6 +43,7 @@ export class ClientViewPage implements OnInit {
     itemsPages: this.itemsPages,
     reading: onClientSelected,
     reread: 'shown again',
+    alert: 'short',
     messages: { model: 'res.partner', reader: 'message_format' },
     head: (client) => ({ picture: this.clients.face(client), name: client.display_name }),
     rows: (client, translate) => [...this.related(client), ...this.facts(client, translate)],

@@ -15,7 +15,11 @@ beforeEach(() => {
   vi.resetAllMocks();
   vi.spyOn(console, 'warn').mockImplementation(() => undefined);
   TestBed.configureTestingModule({
-    providers: [provideTranslateService(), { provide: VotesProvider, useValue: { setVotes, setFollow } }, { provide: ThisPage, useValue: {} }],
+    providers: [
+      provideTranslateService(),
+      { provide: VotesProvider, useValue: { setVotes, setFollow } },
+      { provide: ThisPage, useValue: {} },
+    ],
   });
 });
 
