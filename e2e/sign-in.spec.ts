@@ -88,10 +88,33 @@ test('the link of a reset mail sets a new password', async ({ page, server }) =>
   await expect(page.getByRole('tab', { name: 'Muro' })).toBeVisible();
 });
 
+test('a reset link that is worth nothing stays until its alert is answered', async ({ page }) => {
+  await page.goto('/web/reset_password?token=old');
+  await alert(page).getByRole('button', { name: 'OK' }).hover();
+  await expect(page.locator('app-reset-password')).toBeVisible();
+  await alert(page).getByRole('button', { name: 'OK' }).click();
+  await expect(page.locator('app-reset-password')).toHaveCount(0);
+});
+
 test('somebody enters with an account of a social network', async ({ page }) => {
-  await page.addInitScript(() => Object.assign(window, { orvaneSocialToken: 'demo-token' }));
+  await page.route('**/oauth/providers', async (route) => {
+    const { result } = (await (await route.fetch()).json()) as { result: object[] };
+    await route.fulfill({ json: { result: [{ name: false }, ...result] } }); // a provider may lack its name
+  });
   await page.goto('/');
-  await page.getByRole('button', { name: 'Google' }).click();
+  const google = page.getByRole('button', { name: 'Google' });
+  await google.waitFor();
+  // a phone's bridge, for as long as the network is asked
+  await page.evaluate(() => {
+    const methods = ['initialize', 'login'].map((name) => ({ name, rtype: 'promise' }));
+    const nativePromise = (_plugin: string, method: string) => {
+      if (method === 'login') Object.assign(window, { Capacitor: undefined });
+      return Promise.resolve({ result: { responseType: 'online', accessToken: { token: 'demo-token' } } });
+    };
+    const Capacitor = { isNativePlatform: () => true, nativePromise, PluginHeaders: [{ name: 'SocialLogin', methods }] };
+    Object.assign(window, { Capacitor, androidBridge: {}, ORVANE_SOCIAL_APPS: { google: {} } });
+  });
+  await google.click();
   await expect(page.getByRole('tab', { name: 'Muro' })).toBeVisible();
 });
 

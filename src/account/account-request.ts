@@ -10,12 +10,15 @@ export class AccountRequest {
   private readonly loadings = inject(Loadings);
   private readonly sending = new OneAtATime();
 
+  /** `title` stands over the server's message. */
+  constructor(private readonly title?: string) {}
+
   /** `done` follows when the server did what was asked. */
   async send(overlay: string, request: () => Promise<unknown>, done: () => Promise<unknown>): Promise<void> {
     await this.sending.run(request, {
       text: overlay,
       failed: () => this.loadings.alert('LOGIN_MSG_ERROR_DB', 'COMUN_DIALOG_ERROR_TITLE'),
-      done: (answer) => (answer === true ? done() : this.loadings.alert(String(answer))),
+      done: (answer) => (answer === true ? done() : this.loadings.alert(String(answer), this.title)),
     });
   }
 }

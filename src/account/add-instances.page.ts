@@ -11,6 +11,7 @@ import { ThisPage } from '../navigation/this-page';
 import { MultiInstances } from '../storage/multi-instances';
 import { type FooterButton, FooterButtons } from '../ui/page/footer-buttons';
 import { PasswordField } from './password-field';
+import { withScheme } from './server-address';
 import { SignIn } from '../session/sign-in';
 
 /** Saves an account of another server, once that server has accepted it. */
@@ -40,10 +41,9 @@ export class AddInstancesPage {
   private readonly page = inject(ThisPage);
   private readonly signIn = inject(SignIn);
 
-  /** Whoever begins to type an address need not type its scheme. */
   protected onChangeServer({ value, event }: { value?: string | null; event?: Event }): void {
-    if (value?.length !== 1) return;
-    const address = `https://${value}`;
+    const address = withScheme(value ?? '');
+    if (!value || address === value) return;
     (event!.target as HTMLInputElement).value = address; // at once: the next letter may be on its way
     this.instanceForm.server().value.set(address);
   }

@@ -11,10 +11,12 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { checkmarkOutline } from 'ionicons/icons';
+import { Loadings } from '../navigation/loadings';
 import { ThisPage } from '../navigation/this-page';
 import { OdooProvider } from '../server/odoo-provider';
 import { LocalConfigProvider, shownLanguage } from '../storage/local-config';
 import { User } from '../session/user';
+import { withScheme } from './server-address';
 import { BackButton } from '../ui/page/back-button';
 
 const SERVER_CODES = { es: 'es_ES', en: 'en_US' };
@@ -39,11 +41,13 @@ const SERVER_CODES = { es: 'es_ES', en: 'en_US' };
 })
 export class ConfigPage {
   private readonly config = inject(LocalConfigProvider);
+  private readonly loadings = inject(Loadings);
   private readonly odoo = inject(OdooProvider);
   private readonly page = inject(ThisPage);
   private readonly user = inject(User);
-  protected readonly server = this.config.getServer();
+  protected server = this.config.getServer();
   protected readonly lang = shownLanguage(this.config.getLang());
+  private loading: Awaited<ReturnType<Loadings['showLoading']>> | null = null;
 
   constructor() {
     addIcons({ checkmarkOutline });
@@ -58,5 +62,20 @@ export class ConfigPage {
     this.config.setServer(this.server);
     this.odoo.setOdooServer(this.server);
     void this.page.close();
+  }
+
+  // For the day when the server can be changed here: no control calls these yet.
+
+  onChangeServer(text: string): void {
+    this.server = withScheme(text);
+  }
+
+  async showLoading(): Promise<void> {
+    this.loading = await this.loadings.showLoading('LOGIN_MSG_LOADING');
+  }
+
+  async showError(text: string): Promise<void> {
+    this.loading = await this.loadings.dismissLoading(this.loading);
+    await this.loadings.alert(text, 'COMUN_DIALOG_ERROR_TITLE');
   }
 }

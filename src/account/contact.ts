@@ -7,4 +7,7 @@ export const networks = {
   facebook: 'https://facebook.example.com/orvane',
   twitter: 'https://twitter.example.com/orvane',
   linkedin: 'https://linkedin.example.com/company/orvane',
+  // the service is not there yet
+  googlePlus: '',
+  youtube: '',
 };

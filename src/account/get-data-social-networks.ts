@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { OdooProvider } from '../server/odoo-provider';
 
 interface SocialProvider {
-  name?: string;
+  name?: string | false;
   /** Of the server's making; goes back unchanged. */
   state: unknown;
 }

@@ -23,6 +23,7 @@ import {
   mailOutline,
   shareSocialOutline,
 } from 'ionicons/icons';
+import { pickContact } from '../device/contacts';
 import { openOutside } from '../device/outside';
 import { type ShareWay, share } from '../device/share';
 import { Loadings } from '../navigation/loadings';
@@ -77,6 +78,7 @@ export class InfoPage {
   protected readonly shareWays = SHARE_WAYS;
   private readonly loadings = inject(Loadings);
   private readonly translate = inject(TranslateService);
+  private loading: Awaited<ReturnType<Loadings['showLoading']>> | null = null;
 
   constructor() {
     addIcons({
@@ -95,14 +97,35 @@ export class InfoPage {
     void openOutside(address);
   }
 
-  protected async onClick_Share(way: ShareWay): Promise<void> {
+  protected onClick_Share(way: ShareWay): Promise<void> {
     const text = this.translate.instant('INFO_SHARE_MESAJE') as string;
-    // before the overlay: browsers open another window only straight from a tap
-    const shared = share(way, { text, subject: 'Orvane' }).then(
-      () => true,
-      () => false,
-    );
-    const overlay = await this.loadings.showLoading('WALL_VIEW_SHARE_WALL_MSG');
+    return this.whileSharing(share(way, { text, subject: 'Orvane' }));
+  }
+
+  // No control calls these four yet.
+
+  onClick_socialGooglePlus(): void {
+    this.open(networks.googlePlus);
+  }
+
+  onClick_socialYoutube(): void {
+    this.open(networks.youtube);
+  }
+
+  /** Goes as far as the choice of a contact: nothing is sent. */
+  onClick_shareSms(): Promise<void> {
+    return this.whileSharing(pickContact());
+  }
+
+  async showShareOk(): Promise<void> {
+    await this.loadings.dismissLoading(this.loading);
+    await this.loadings.alert('WALL_VIEW_SHARE_OK');
+  }
+
+  /** The sharing has begun before the overlay: browsers open another window only straight from a tap. */
+  private async whileSharing(sharing: Promise<unknown>): Promise<void> {
+    const shared = sharing.then(() => true, () => false);
+    const overlay = (this.loading = await this.loadings.showLoading('WALL_VIEW_SHARE_WALL_MSG'));
     const done = await shared;
     await this.loadings.dismissLoading(overlay);
     if (!done) await this.loadings.alert('WALL_VIEW_SHARE_WALL_ERROR', 'COMUN_DIALOG_ERROR_TITLE');

@@ -1,5 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { Component, inject, signal, viewChild } from '@angular/core';
+import { Component, inject, input, signal, viewChild } from '@angular/core';
 import { FormField, form, required, validate } from '@angular/forms/signals';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonCheckbox } from '@ionic/angular/ion-checkbox';
@@ -11,6 +11,7 @@ import { addIcons } from 'ionicons';
 import { informationCircleOutline, keyOutline, personAddOutline, settingsOutline } from './first-icons';
 import { setBadge } from '../device/badge';
 import { Pages } from '../navigation/pages';
+import type { PositionRecovery } from '../records/recovery-position';
 import { LocalConfigProvider } from '../storage/local-config';
 import { Loadings } from '../navigation/loadings';
 import { Logo } from '../ui/page/logo';
@@ -42,6 +43,8 @@ type View = 'login' | 'resetPassword' | 'register';
   styleUrl: './sign-in.scss',
 })
 export class LoginPage {
+  /** Where a guest was asked to sign in. Nothing is made of it: everybody starts on the wall. */
+  readonly recoveryPosition = input<PositionRecovery>();
   protected readonly viewForm = signal<View>('login');
   private readonly data = signal({ user: '', pass: '' });
   protected readonly loginForm = form(this.data, (path) => {

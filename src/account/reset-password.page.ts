@@ -42,7 +42,7 @@ export class ResetPasswordPage implements OnInit {
   private readonly signIn = inject(SignIn);
   private readonly user = inject(User);
   private readonly checking = new OneAtATime();
-  private readonly request = new AccountRequest();
+  private readonly request = new AccountRequest('COMUN_DIALOG_ERROR_TITLE');
 
   constructor() {
     addIcons({ checkmarkCircleOutline });
@@ -68,7 +68,8 @@ export class ResetPasswordPage implements OnInit {
     const failed = () => this.loadings.alert('COMUN_LOADING_DATA_ERROR', 'COMUN_DIALOG_ERROR_TITLE');
     const account = await this.checking.run(() => this.user.getTokenInfo(this.token()), { failed });
     if (account?.error) {
-      await this.loadings.alert(account.error, 'COMUN_DIALOG_ERROR_TITLE');
+      const { closed } = await this.loadings.alert(account.error, 'COMUN_DIALOG_ERROR_TITLE');
+      await closed;
       await this.page.close();
     } else if (account) {
       this.email.set(account.login ?? '');

@@ -60,7 +60,7 @@ export class SocialButtons {
     try {
       const found = new Map(this.states());
       for (const { name, state } of await this.data.oauthProviders()) {
-        for (const { id } of NETWORKS) if (name?.toLowerCase().includes(id)) found.set(id, state);
+        for (const { id } of NETWORKS) if (name && name.toLowerCase().includes(id)) found.set(id, state);
       }
       this.states.set(found);
     } catch (error) {

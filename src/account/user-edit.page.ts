@@ -3,8 +3,6 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { IonHeader } from '@ionic/angular/ion-header';
-import { IonSelect } from '@ionic/angular/ion-select';
-import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -13,17 +11,17 @@ import { ThisPage } from '../navigation/this-page';
 import { OdooProvider } from '../server/odoo-provider';
 import { Users } from '../storage/users';
 import { OneAtATime } from '../navigation/one-at-a-time';
+import { ChoiceField } from '../ui/form/choice-field';
 
 /** Chooses the company that somebody with several works for now. */
 @Component({
   selector: 'app-user-edit',
   imports: [
+    ChoiceField,
     IonButton,
     IonContent,
     IonFooter,
     IonHeader,
-    IonSelect,
-    IonSelectOption,
     IonTitle,
     IonToolbar,
     TranslatePipe,

@@ -4,18 +4,11 @@ import { NotHere, onPhone } from './platform';
 /** How the networks know this app; a phone build defines it. */
 declare const ORVANE_SOCIAL_APPS: Pick<InitializeOptions, 'facebook' | 'google'> | undefined;
 
-declare global {
-  interface Window {
-    /** Set by a browser test on localhost, it stands for what the network would hand out. */
-    orvaneSocialToken?: string;
-  }
-}
-
 export type SocialNetwork = 'facebook' | 'google';
 
 /** Lets the user sign in at the network and gives the access token. */
 export async function socialAccessToken(network: SocialNetwork): Promise<string> {
-  const token = onPhone() ? await askNetwork(network) : location.hostname === 'localhost' && window.orvaneSocialToken;
+  const token = onPhone() && (await askNetwork(network));
   if (!token) throw new NotHere();
   return token;
 }

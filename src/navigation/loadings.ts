@@ -8,6 +8,7 @@ interface Overlay {
 }
 
 interface ErrorLike {
+  title?: unknown;
   fullTrace?: { data?: { exception_type?: unknown } };
 }
 
@@ -70,7 +71,8 @@ export class Loadings {
   }
 
   private errorText(error: unknown, alert: ErrorAlert): string {
-    const { fullTrace } = (typeof error === 'object' && error ? error : {}) as ErrorLike;
+    const { title, fullTrace } = (typeof error === 'object' && error ? error : {}) as ErrorLike;
+    if (title === 'session_expired') return 'COMUN_SESSION_ENDED';
     const full = alert === 'full';
     if (full && fullTrace?.data?.exception_type === 'access_error') return 'COMUN_LOADING_DATA_ERROR_ACCESS';
     return failureText(error) || (full && text(error)) || 'COMUN_LOADING_DATA_ERROR';

@@ -23,7 +23,7 @@ import type { PositionRecovery } from './recovery-position';
   styles: 'ion-button { width: 100% }',
 })
 export class NeedLoginComponent {
-  /** The page that shows this. The sign-in page does not take it: after signing in everybody starts on the wall. */
+  /** The page that shows this. */
   readonly recoveryPosition = input<PositionRecovery>();
   private readonly pages = inject(Pages);
 
@@ -32,6 +32,6 @@ export class NeedLoginComponent {
   }
 
   protected onClick_LogIn(): void {
-    void this.pages.setRoot('LoginPage');
+    void this.pages.setRoot('LoginPage', { recoveryPosition: this.recoveryPosition() });
   }
 }

@@ -90,6 +90,12 @@ describe('the row of the signed-in user', () => {
   });
 });
 
+it("switches the website's language for a guest alone", () => {
+  user.setLoginLang({ user_context: {} });
+  user.setLoginLang({ user_context: {} }, true);
+  expect(requests.map(({ url }) => url.split('/website/')[1])).toEqual(['lang/es_ES?r=%2F']);
+});
+
 it.each([
   ['a map', { [granted]: true, [refused]: false }, true, false],
   ['a list', [granted], true, false],

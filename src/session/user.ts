@@ -64,7 +64,7 @@ export class User {
     { server, user, password }: Credentials,
     { language = true, accepted }: LoginOptions = {},
   ): Promise<SignInReply> {
-    const client = OdooRPCService.separate(server);
+    const client = clientOf(server);
     const reply = await client.login(user, password, language ? config_minimum_allowed_version : null);
     await accepted?.();
     // Under the very name that will be stored: the row is found by it, so no other may bear it.
@@ -83,7 +83,7 @@ export class User {
 
   /** Only asks whether the server would let this user in. */
   async tryLogin({ server, user, password }: Credentials): Promise<void> {
-    const client = OdooRPCService.separate(server);
+    const client = clientOf(server);
     await client.login(user, password, config_minimum_allowed_version);
     void client.destroySession();
   }
@@ -218,9 +218,11 @@ export class User {
     if (config_has_website) this.setWebsiteLang(lang);
   }
 
-  private setLoginLang({ user_context }: SignInReply): void {
+  /** A guest sees the website in Spanish; nobody signs in as one yet. */
+  setLoginLang({ user_context }: Pick<SignInReply, 'user_context'>, guest = false): void {
     const lang = user_context.lang;
     if (typeof lang === 'string' && lang) this.setLang(lang);
+    if (guest) this.setWebsiteLang('es_ES');
   }
 
   private async setBackEndLang(lang: string): Promise<void> {
@@ -280,6 +282,12 @@ export class User {
     const kwargs = { context: { user_preference: true } };
     row.companys = await this.odoo.call<[number, string][]>('res.company', 'name_search', [], kwargs);
   }
+}
+
+/** Anything but a web address would count as a path of the app's own host, which would get name and password. */
+function clientOf(server: string): OdooRPCService {
+  if (!/^https?:\/\/[^/\s]/i.test(server)) throw new Error('The server needs an address with http or https');
+  return OdooRPCService.separate(server);
 }
 
 const logged = (operation: string) => (error: unknown) => {
