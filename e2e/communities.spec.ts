@@ -12,7 +12,8 @@ const picture = {
 
 test('the own profile is edited: what changed is sent, and shows', async ({ page, server }) => {
   await signIn(page);
-  await page.goto('/my-profile');
+  await page.getByRole('button', { name: 'Menú' }).click();
+  await page.getByText('Mi perfil').click();
   const profile = page.locator('app-my-profile');
   await expect(profile.getByRole('heading', { name: 'Lucía Andrade' })).toBeVisible();
   await profile.getByRole('button', { name: 'Editar' }).click();
@@ -25,11 +26,12 @@ test('the own profile is edited: what changed is sent, and shows', async ({ page
   await choices.getByRole('button', { name: 'Herencias' }).click();
   await choices.getByRole('button', { name: 'Aceptar' }).click();
   await expect(choices).toHaveCount(0);
-  const cover = editor.locator('app-picture-field').last();
-  const chooser = page.waitForEvent('filechooser');
-  await cover.getByRole('button', { name: 'Galería' }).click();
-  await (await chooser).setFiles(picture);
-  await expect(cover.locator('img')).toHaveAttribute('src', /^data:image/);
+  for (const field of await editor.locator('app-picture-field').all()) {
+    const chooser = page.waitForEvent('filechooser');
+    await field.getByRole('button', { name: 'Galería' }).click();
+    await (await chooser).setFiles(picture);
+    await expect(field.locator('img')).toHaveAttribute('src', /^data:image\/jpeg/);
+  }
 
   await server.control({ fail: 500, only: '/web/dataset' });
   const save = editor.getByRole('button', { name: 'Guardar' });
@@ -45,6 +47,7 @@ test('the own profile is edited: what changed is sent, and shows', async ({ page
     comment: 'Defiendo a quien alquila',
     visible_phone: false,
     specialization_ids: [[6, false, [expect.any(Number)]]],
+    image: expect.stringMatching(/^\/9j\//),
     background_image: expect.stringMatching(/^\/9j\//),
   });
 
@@ -52,7 +55,9 @@ test('the own profile is edited: what changed is sent, and shows', async ({ page
   await expect(profile.getByText('Defiendo a quien alquila')).toBeVisible();
   await expect(profile.getByText('Herencias', { exact: true })).toBeVisible();
   await expect(profile.getByText('Teléfono')).toHaveCount(0);
-  await expect(profile.locator('app-profile-head .cover img')).toHaveAttribute('src', /background_image/);
+  for (const place of ['app-my-profile .cover', 'app-my-profile app-profile-head app-picture', 'ion-menu .me']) {
+    await expect(page.locator(`${place} img`)).toHaveAttribute('src', /base64,\/9j\//);
+  }
 });
 
 test('a community is found, followed and opened; the followed ones have a list of their own', async ({ page }) => {

@@ -88,3 +88,19 @@ test('a password that is refused at the start leads to the sign-in page, however
   await expect(page.getByRole('button', { name: 'Iniciar sesión' })).toBeVisible();
   await expect(page.locator('app-menu')).toHaveCount(0);
 });
+
+test('pictures come with the session where there is no cookie, as on a phone, and stay when the server is gone', async ({
+  page,
+  context,
+  server,
+}) => {
+  await signIn(page, 'cliente@example.com');
+  await page.addInitScript(() => Object.defineProperty(document, 'cookie', { get: () => '', set: () => undefined }));
+  await context.clearCookies();
+  for (const gone of [false, true]) {
+    if (gone) await server.control({ fail: 'close' });
+    await page.reload();
+    await page.getByRole('tab', { name: 'Bufetes' }).click();
+    await expect(page.locator('app-lawfirms img').first()).toHaveAttribute('src', /^data:image\/svg/);
+  }
+});

@@ -111,7 +111,11 @@ test('somebody enters with an account of a social network', async ({ page }) => 
       if (method === 'login') Object.assign(window, { Capacitor: undefined });
       return Promise.resolve({ result: { responseType: 'online', accessToken: { token: 'demo-token' } } });
     };
-    const Capacitor = { isNativePlatform: () => true, nativePromise, PluginHeaders: [{ name: 'SocialLogin', methods }] };
+    const Capacitor = {
+      isNativePlatform: () => true,
+      nativePromise,
+      PluginHeaders: [{ name: 'SocialLogin', methods }],
+    };
     Object.assign(window, { Capacitor, androidBridge: {}, ORVANE_SOCIAL_APPS: { google: {} } });
   });
   await google.click();

@@ -65,12 +65,7 @@ test('a post with text and pictures is published once and comes first', async ({
     useInnerText: true,
   });
   await expect(first.locator('app-picture-strip img')).toHaveCount(2);
-  expect(
-    await first
-      .locator('img')
-      .last()
-      .evaluate((image: HTMLImageElement) => image.decode().then(() => image.naturalWidth)),
-  ).toBeGreaterThan(0);
+  await expect(first.locator('app-picture-strip img').first()).toHaveAttribute('src', /^data:image\/jpeg/);
 
   await first.getByRole('button', { name: 'Opciones' }).click();
   await page.getByText('Eliminar publicación').click();

@@ -5,11 +5,12 @@ import { openOutside } from '../device/outside';
 import { OneAtATime } from '../navigation/one-at-a-time';
 import { ThisPage } from '../navigation/this-page';
 import { type Ad, AdsControl } from '../session/ads-control';
+import { PictureSource } from '../ui/page/picture-source';
 
 /** A sponsor's ad over the whole screen; a tap beside it closes it. */
 @Component({
   selector: 'app-ads',
-  imports: [IonContent, TranslatePipe],
+  imports: [IonContent, PictureSource, TranslatePipe],
   template: `
     <ion-content [scrollY]="false">
       <div class="stage">
@@ -21,7 +22,7 @@ import { type Ad, AdsControl } from '../session/ads-control';
         ></button>
         @if (adsData(); as ad) {
           <button type="button" class="plain card" (click)="clickAds(ad)">
-            <img alt="" [src]="getAdsImg(ad)" />
+            <img alt="" [appSrc]="getAdsImg(ad)" />
             <span class="name">{{ ad.display_name }}</span>
           </button>
         }

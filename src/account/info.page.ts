@@ -124,7 +124,10 @@ export class InfoPage {
 
   /** The sharing has begun before the overlay: browsers open another window only straight from a tap. */
   private async whileSharing(sharing: Promise<unknown>): Promise<void> {
-    const shared = sharing.then(() => true, () => false);
+    const shared = sharing.then(
+      () => true,
+      () => false,
+    );
     const overlay = (this.loading = await this.loadings.showLoading('WALL_VIEW_SHARE_WALL_MSG'));
     const done = await shared;
     await this.loadings.dismissLoading(overlay);

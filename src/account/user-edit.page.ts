@@ -16,16 +16,7 @@ import { ChoiceField } from '../ui/form/choice-field';
 /** Chooses the company that somebody with several works for now. */
 @Component({
   selector: 'app-user-edit',
-  imports: [
-    ChoiceField,
-    IonButton,
-    IonContent,
-    IonFooter,
-    IonHeader,
-    IonTitle,
-    IonToolbar,
-    TranslatePipe,
-  ],
+  imports: [ChoiceField, IonButton, IonContent, IonFooter, IonHeader, IonTitle, IonToolbar, TranslatePipe],
   templateUrl: './user-edit.page.html',
 })
 export class UserEditPage {

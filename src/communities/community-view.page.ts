@@ -22,6 +22,7 @@ import { WallTabComponent } from '../records/posts/wall-tab';
 import { DEFAULT_COVER, ProfileHead, coverAddress } from '../records/partners/profile-head';
 import type { CommunityProfile } from './get-data-community';
 import { getDataProfile } from '../records/partners/get-data-profile';
+import { PictureSource } from '../ui/page/picture-source';
 
 /** A partner of the network as others see it: how to reach it, and its wall. */
 @Component({
@@ -39,6 +40,7 @@ import { getDataProfile } from '../records/partners/get-data-profile';
     OfflineBar,
     PageBar,
     PartnerFacts,
+    PictureSource,
     ProfileHead,
     TranslatePipe,
     WallTabComponent,

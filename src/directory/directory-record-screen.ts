@@ -29,14 +29,15 @@ import type { DirectoryRecord } from './directory-record';
 import { ProviderInfoView } from './provider-info';
 import { ProviderOffices } from './provider-offices';
 import { type ProviderRecord, recordsOf } from './provider-records';
+import { PictureSource } from '../ui/page/picture-source';
 
 /** Shows a `DirectoryRecord`: what its opener knew at once, the rest as it comes. */
 @Component({
   selector: 'app-directory-record',
   imports: [
+    BackButton,
     CurrencyPipe,
     FollowButton,
-    BackButton,
     IonBadge,
     IonButton,
     IonButtons,
@@ -50,6 +51,7 @@ import { type ProviderRecord, recordsOf } from './provider-records';
     IonToolbar,
     ListState,
     OfflineBar,
+    PictureSource,
     ProfileHead,
     ProviderCard,
     ProviderInfoView,

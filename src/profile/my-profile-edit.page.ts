@@ -12,6 +12,7 @@ import { AllNames } from '../ui/form/all-names';
 import { imageAddress } from '../server/image-address';
 import { OdooProvider } from '../server/odoo-provider';
 import { OdooTool } from '../server/odoo-tool';
+import { User } from '../session/user';
 import { LocalConfigProvider } from '../storage/local-config';
 import { ChoiceField } from '../ui/form/choice-field';
 import type { Option } from '../ui/form/choice-window';
@@ -115,6 +116,7 @@ export class MyProfileEditPage {
     { text: 'COMUN_BTN_SAVE', disabled: this.saving.busy(), handler: () => this.onClick_Next() },
   ]);
 
+  private readonly account = inject(User);
   private readonly config = inject(LocalConfigProvider);
   private readonly loadings = inject(Loadings);
   private readonly odoo = inject(OdooProvider);
@@ -135,8 +137,17 @@ export class MyProfileEditPage {
       return this.odoo.objectupdate('res.partner', id, values, false, false, SAVE_TIMEOUT);
     };
     await this.saving.run(save, {
-      done: (saved) => (saved ? this.page.close() : this.loadings.showError('EVENT_LIST_PERMISION_ERROR')),
+      done: (saved) => (saved ? this.leave() : this.loadings.showError('EVENT_LIST_PERMISION_ERROR')),
     });
+  }
+
+  private leave(): Promise<boolean> {
+    // name and picture also stand in the menu and beside the user's posts
+    this.account.loadLocalUserInfo().then(
+      (row) => this.account.getUserInfo2(row),
+      () => undefined,
+    );
+    return this.page.close();
   }
 
   private image(field: string): string {

@@ -32,6 +32,7 @@ import { SERVICE, type ServiceRow } from '../records/providers/provider-kinds';
 import { stateTone } from '../ui/record/state-tone';
 import { GetDataMembers, membersModel } from './get-data-members';
 import { type EditedProfile, myProfileEDITModel } from './profile.fields';
+import { PictureSource } from '../ui/page/picture-source';
 
 /** The user as the marketplace shows them. */
 interface MemberCard extends Reachable, NetworkLinks {
@@ -66,6 +67,7 @@ interface EventRow {
     Networks,
     OfflineBar,
     PageBar,
+    PictureSource,
     ProfileHead,
     ProviderCard,
     TranslatePipe,
@@ -104,13 +106,9 @@ export class MyProfilePage {
   protected readonly buttons = computed(() => [editButton(() => this.onClick_Edit(), !!this.data())]);
 
   private readonly user = signal(new Users(0, ''));
-  /** Behind an address, so that a picture that was changed meanwhile is fetched anew. */
-  private readonly version = signal('');
-  protected readonly photo = computed(
-    () => this.user().uid && this.members.getMembersImg(this.user().uid, 160) + this.version(),
-  );
+  protected readonly photo = computed(() => this.user().uid && this.members.getMembersImg(this.user().uid, 160));
   protected readonly cover = computed(() =>
-    this.data()?.background_image ? this.image('background_image') + this.version() : DEFAULT_COVER,
+    this.data()?.background_image ? this.image('background_image') : DEFAULT_COVER,
   );
   protected readonly qr = computed(() => this.image('qr_code', 250));
   protected readonly rows = computed((): InfoRow[] => {
@@ -132,14 +130,9 @@ export class MyProfilePage {
   private readonly pages = inject(Pages);
   private readonly translate = inject(TranslateService);
   private readonly opening = new OneAtATime();
-  private entered = false;
 
   constructor() {
-    onEnter(() => {
-      if (this.entered) this.version.set(`?unique=${Date.now()}`);
-      this.entered = true;
-      void this.card.restart({ keep: true });
-    });
+    onEnter(() => this.card.restart({ keep: true }));
   }
 
   protected readonly eventRow = (event: EventRow, translate: TranslateService): ListRow => ({

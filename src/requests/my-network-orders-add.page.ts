@@ -25,6 +25,7 @@ import { PageBar } from '../ui/page/page-bar';
 import { PagedRows } from '../ui/list/paged-rows';
 import { dateYear } from '../ui/pipes/date-pipes';
 import { AllNames } from '../ui/form/all-names';
+import { PictureSource } from '../ui/page/picture-source';
 
 interface Category {
   readonly id: number;
@@ -63,6 +64,7 @@ const STEPS = [
     IonTextarea,
     ListState,
     PageBar,
+    PictureSource,
     TranslatePipe,
   ],
   templateUrl: './my-network-orders-add.page.html',

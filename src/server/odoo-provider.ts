@@ -11,6 +11,7 @@ import type { OdooData } from '../storage/odoo-data';
 import { isUnreachable } from './failures';
 import { OdooRPCService, type Envelope } from './odoo-rpc';
 import { QuotationsOffline } from './offline-queue';
+import { Pictures } from './pictures';
 import { isReading } from './reading-methods';
 import { answerRow, storeAnswer, storedAnswer, storedAnswersWith, type RequestKey } from './stored-answers';
 import type { Answer, Domain, Kwargs, SearchResult, SignInReply, Values } from './types';
@@ -30,6 +31,7 @@ type ListRequest = [
 export class OdooProvider {
   private readonly odooRPC = inject(OdooRPCService);
   private readonly localConfig = inject(LocalConfigProvider);
+  private readonly pictures = inject(Pictures);
   private readonly offlineQueue = inject(QuotationsOffline);
 
   constructor() {
@@ -136,6 +138,10 @@ export class OdooProvider {
     timeout?: number,
   ): Promise<boolean> {
     const answer = this.odooRPC.call<boolean>(model, 'write', [[id], data], {}, false, timeout);
+    answer.then(
+      () => this.pictures.written(data),
+      () => undefined,
+    );
     return trySaveifOffline && !offline ? this.queued(answer, model, data, Number(id)) : answer;
   }
 

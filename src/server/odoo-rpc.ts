@@ -169,7 +169,7 @@ export class OdooRPCService {
   /** Downloads a file. */
   sendRequestGet(url: string, timeout?: number): Promise<Blob> {
     const headers = { 'Content-Type': '*/*', ...this.session(), ...this.authorization() };
-    return this.send({ path: url, timeout, init: { headers } }, (response) => response.blob());
+    return this.send({ path: url, timeout, init: { headers, cache: 'no-cache' } }, (response) => response.blob());
   }
 
   sendRequestGetNormal<T = unknown>(url: string): Promise<T> {

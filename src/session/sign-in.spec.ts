@@ -71,13 +71,16 @@ describe('signing in', () => {
     expect(config.isLogin()).toBe(false);
   });
 
-  it.each(['', 'two.example', '//two.example', 'https://', 'ftp://two.example'])('sends nothing to the server %j', async (server) => {
-    const save = vi.fn();
-    await signIn.tryOut({ server, user: 'ana', password: 'secret' }, save);
-    await signIn.signIn({ server, user: 'ana', password: 'secret' });
-    expect(alert.mock.calls).toEqual(Array(2).fill(['LOGIN_MSG_ERROR', 'COMUN_DIALOG_ERROR_TITLE']));
-    expect([asked, save.mock.calls]).toEqual([[], []]);
-  });
+  it.each(['', 'two.example', '//two.example', 'https://', 'ftp://two.example'])(
+    'sends nothing to the server %j',
+    async (server) => {
+      const save = vi.fn();
+      await signIn.tryOut({ server, user: 'ana', password: 'secret' }, save);
+      await signIn.signIn({ server, user: 'ana', password: 'secret' });
+      expect(alert.mock.calls).toEqual(Array(2).fill(['LOGIN_MSG_ERROR', 'COMUN_DIALOG_ERROR_TITLE']));
+      expect([asked, save.mock.calls]).toEqual([[], []]);
+    },
+  );
 
   it.each([
     ['a refusal', () => ({ uid: false }), 'LOGIN_MSG_ERROR_USER'],

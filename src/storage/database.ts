@@ -32,10 +32,11 @@ export const appDB: readonly Readonly<Record<string, Indexes>>[] = [
     offlineIdRecord: { idRecordOffline: 'idRecordOffline' },
   },
   { multiInstances: {} },
+  { pictures: { age: ['time', 'size'] } },
 ];
 
 export type StoreName =
-  'users' | 'odooData' | 'notificationPush' | 'offlineData' | 'offlineIdRecord' | 'multiInstances';
+  'users' | 'odooData' | 'notificationPush' | 'offlineData' | 'offlineIdRecord' | 'multiInstances' | 'pictures';
 
 export function upgrade(database: IDBPDatabase, from: number, to: number | null): void {
   for (const stores of appDB.slice(from, to ?? appDB.length)) {
@@ -78,10 +79,10 @@ async function empty(stores: StoreName[]): Promise<void> {
  */
 export class DatabaseTool {
   static cleanData(): Promise<void> {
-    return empty(['users', 'odooData', 'notificationPush', 'offlineIdRecord']);
+    return empty(['users', 'odooData', 'pictures', 'notificationPush', 'offlineIdRecord']);
   }
 
   static cleanDataNoUser(): Promise<void> {
-    return empty(['odooData', 'notificationPush', 'offlineIdRecord']);
+    return empty(['odooData', 'pictures', 'notificationPush', 'offlineIdRecord']);
   }
 }

@@ -35,6 +35,7 @@ import { PartnerFacts } from '../records/partners/partner-facts';
 import { Picture } from '../ui/page/picture';
 import { WallTabComponent } from '../records/posts/wall-tab';
 import { DEFAULT_COVER, ProfileHead, coverAddress } from '../records/partners/profile-head';
+import { PictureSource } from '../ui/page/picture-source';
 
 /** The user's own profile on one screen: contact data, wall, and the communities followed. */
 @Component({
@@ -58,6 +59,7 @@ import { DEFAULT_COVER, ProfileHead, coverAddress } from '../records/partners/pr
     PageBar,
     PartnerFacts,
     Picture,
+    PictureSource,
     ProfileHead,
     TranslatePipe,
     WallTabComponent,
@@ -91,7 +93,10 @@ export class Tab3Page {
   protected readonly cover = computed(
     () => coverAddress(this.config, this.partner()?.cover_properties) ?? DEFAULT_COVER,
   );
-  protected readonly image = computed(() => this.data().image && `data:image/png;base64,${this.data().image}`);
+  protected readonly image = computed(() => {
+    const { image } = this.account.face() ?? this.data();
+    return image && `data:image/png;base64,${image}`;
+  });
   protected readonly qr = computed(
     () => this.partner() && imageAddress(this.config, 'res.partner', this.partner()!.id, 'qr_code', 250),
   );
@@ -138,8 +143,8 @@ export class Tab3Page {
 
   private async loadUserInfo(): Promise<RowsPage<PartnerProfile>> {
     const user = await this.account.loadLocalUserInfo().catch(() => null);
+    if (user) this.data.set(user.partner_id ? user : await this.account.getFirmUserInfo(user));
     if (!user?.partner_id) return { rows: [], last: true };
-    this.data.set(user);
     const found = await this.profiles.getPartnerInfo(user.partner_id);
     return { rows: found, last: true, syncdate: syncdateOf(found) };
   }

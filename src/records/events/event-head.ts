@@ -6,11 +6,12 @@ import { nameOf } from '../../server/types';
 import { LocalConfigProvider } from '../../storage/local-config';
 import { DateUtcToLocalMultiFormatPipe } from '../../ui/pipes/date-pipes';
 import { eventStatus } from './event-facts';
+import { PictureSource } from '../../ui/page/picture-source';
 
 /** The day of an event leads; then how it stands, its name and kind, and its picture if it has one. */
 @Component({
   selector: 'app-event-head',
-  imports: [DateUtcToLocalMultiFormatPipe, TranslatePipe],
+  imports: [DateUtcToLocalMultiFormatPipe, PictureSource, TranslatePipe],
   template: `
     @let event = record();
     <span class="day">
@@ -24,7 +25,7 @@ import { eventStatus } from './event-facts';
       <ng-content />
     </span>
     @if (banner()) {
-      <img class="pic" [src]="banner()" alt="" loading="lazy" (error)="banner.set('')" />
+      <img class="pic" [appSrc]="banner()" alt="" (error)="banner.set('')" />
     }
   `,
   styles: `

@@ -3,6 +3,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { type Many2one, nameOf } from '../../server/types';
 import { DateMultiFormatPipe } from '../../ui/pipes/date-pipes';
 import { PartnerSexPipe } from '../../ui/pipes/selection-pipes';
+import { PictureSource } from '../../ui/page/picture-source';
 
 export interface PersonalFacts {
   readonly sex?: 'f' | 'm' | false;
@@ -13,7 +14,7 @@ export interface PersonalFacts {
 /** What the head of a partner's profile tells beside the name. */
 @Component({
   selector: 'app-partner-facts',
-  imports: [DateMultiFormatPipe, PartnerSexPipe, TranslatePipe],
+  imports: [DateMultiFormatPipe, PartnerSexPipe, PictureSource, TranslatePipe],
   template: `
     <dl class="counts">
       <div>
@@ -28,7 +29,7 @@ export interface PersonalFacts {
         <dt>{{ country() || ('PROFILE_VIEW_LABEL_ADDRESS_PH5' | translate) }}</dt>
         <dd>
           @if (flag()) {
-            <img [src]="flag()" alt="" width="24" height="16" />
+            <img [appSrc]="flag()" alt="" width="24" height="16" />
           } @else {
             --
           }

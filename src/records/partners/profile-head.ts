@@ -2,6 +2,7 @@ import { Component, input, linkedSignal } from '@angular/core';
 import type { LocalConfigProvider } from '../../storage/local-config';
 import { Picture } from '../../ui/page/picture';
 import { serverAddress } from '../../server/server-address';
+import { PictureSource } from '../../ui/page/picture-source';
 
 export const DEFAULT_COVER = 'assets/imgs/erp-legal.png';
 
@@ -23,11 +24,11 @@ export function coverAddress(
 /** A firm's or a person's cover, the picture over its edge, the name, and what the host adds. */
 @Component({
   selector: 'app-profile-head',
-  imports: [Picture],
+  imports: [Picture, PictureSource],
   template: `
     <div class="cover">
       @if (shown()) {
-        <img [src]="shown()" alt="" (error)="shown.set(defaultCover)" />
+        <img [appSrc]="shown()" alt="" (error)="shown.set(defaultCover)" />
       }
     </div>
     <app-picture size="large" [src]="picture()" [name]="name()" [person]="person()" />

@@ -1,12 +1,14 @@
 import { Component, input, signal } from '@angular/core';
+import { PictureSource } from '../../ui/page/picture-source';
 
 /** Pictures side by side, one in view; dots tell which. */
 @Component({
   selector: 'app-picture-strip',
+  imports: [PictureSource],
   template: `
     <div class="pictures" #strip [attr.tabindex]="pictures().length > 1 ? 0 : null" (scroll)="page.set(pageOf(strip))">
       @for (src of pictures(); track $index) {
-        <img [src]="src" alt="" loading="lazy" />
+        <img [appSrc]="src" alt="" />
       }
     </div>
     @if (pictures().length > 1) {

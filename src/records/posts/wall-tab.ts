@@ -54,10 +54,7 @@ export class WallTabComponent implements OnInit {
 
   ngOnInit(): void {
     void this.posts.list.restart();
-    this.account.loadLocalUserInfo().then(
-      (user) => this.user.set(user),
-      () => undefined, // nobody has signed in here
-    );
+    void this.loadUserInfo();
   }
 
   /** For the host's pull-to-refresh. */
@@ -67,5 +64,12 @@ export class WallTabComponent implements OnInit {
 
   protected changeAccordeon(): void {
     this.seeMore.update((folded) => !folded);
+  }
+
+  private async loadUserInfo(): Promise<void> {
+    const row = await this.account.loadLocalUserInfo().catch(() => null);
+    if (!row) return; // nobody has signed in here
+    this.user.set(row);
+    await this.account.getFirmUserInfo(row);
   }
 }

@@ -6,17 +6,18 @@ import { addIcons } from 'ionicons';
 import { cameraOutline, closeOutline, imagesOutline } from 'ionicons/icons';
 import { Picture } from '../page/picture';
 import type { ChosenPictures } from './chosen-pictures';
+import { PictureSource } from '../page/picture-source';
 
 /** Replaces a picture of a record by one from the camera or the gallery. */
 @Component({
   selector: 'app-picture-field',
-  imports: [IonButton, IonIcon, Picture, TranslatePipe],
+  imports: [IonButton, IonIcon, Picture, PictureSource, TranslatePipe],
   template: `
     <h2 class="note">{{ label() | translate }}</h2>
     @let shown = image() ? 'data:image/jpeg;base64,' + image() : current();
     @if (wide()) {
       @if (shown) {
-        <img class="wide" [src]="shown" alt="" />
+        <img class="wide" [appSrc]="shown" alt="" />
       }
     } @else {
       <app-picture size="large" [person]="true" [src]="shown" [name]="name()" />

@@ -8,6 +8,7 @@ import { personOutline } from 'ionicons/icons';
 import { type Many2one, nameOf } from '../../server/types';
 import { type Face, Picture } from '../page/picture';
 import type { Tone } from '../record/state-tone';
+import { PictureSource } from '../page/picture-source';
 
 interface Fact {
   /** One that the page has added; the person's is there already. */
@@ -73,7 +74,7 @@ const factsOf = (lines: readonly (Line | false | undefined)[]) => lines.flatMap(
 
 @Component({
   selector: 'app-list-row',
-  imports: [CurrencyPipe, IonIcon, IonItem, NgTemplateOutlet, Picture, TranslatePipe],
+  imports: [CurrencyPipe, IonIcon, IonItem, NgTemplateOutlet, Picture, PictureSource, TranslatePipe],
   templateUrl: './list-row.html',
   styleUrl: './list-row.scss',
 })

@@ -1,4 +1,5 @@
 import { Component, computed, input, linkedSignal } from '@angular/core';
+import { PictureSource } from './picture-source';
 
 /** Where a record's picture is, and whether it shows a person. */
 export interface Face {
@@ -9,9 +10,10 @@ export interface Face {
 /** A firm is a square, a person a circle; initials stand in for a missing picture. */
 @Component({
   selector: 'app-picture',
+  imports: [PictureSource],
   template: `
     @if (shown()) {
-      <img [class]="classes()" [src]="shown()" alt="" loading="lazy" (error)="shown.set('')" />
+      <img [class]="classes()" [appSrc]="shown()" alt="" (error)="shown.set('')" />
     } @else {
       <span [class]="classes()" aria-hidden="true">{{ initials() }}</span>
     }

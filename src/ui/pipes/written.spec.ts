@@ -1,5 +1,8 @@
 import { TestBed } from '@angular/core/testing';
+import { provideTranslateService } from '@ngx-translate/core';
 import { Written } from './written';
+
+beforeEach(() => TestBed.configureTestingModule({ providers: [provideTranslateService()] }));
 
 async function show(html: string | false) {
   const written = TestBed.createComponent(Written);

@@ -1,6 +1,8 @@
-import { Component, ElementRef, SecurityContext, effect, inject, input, output } from '@angular/core';
+import { Component, ElementRef, SecurityContext, effect, inject, input, output, untracked } from '@angular/core';
 import { DomSanitizer } from '@angular/platform-browser';
 import { openOutside } from '../../device/outside';
+import { Pictures } from '../../server/pictures';
+import { fillPicture } from '../page/picture-source';
 
 /**
  * The one door for markup: what others have written shows with its paragraphs, links and pictures, but with none of
@@ -20,11 +22,15 @@ export class Written {
   constructor() {
     const box = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     const sanitizer = inject(DomSanitizer);
-    effect(() => {
+    const pictures = inject(Pictures);
+    effect((onCleanup) => {
       // eslint-disable-next-line no-restricted-syntax -- this is the door
       box.innerHTML = sanitizer.sanitize(SecurityContext.HTML, this.html() || '') ?? '';
       // The sanitiser drops ids and styles, but with a class such as "ion-page" a link would lie over everything.
       for (const element of box.querySelectorAll('[class]')) element.removeAttribute('class');
+      for (const image of box.querySelectorAll('img')) {
+        onCleanup(untracked(() => fillPicture(pictures, image, image.src)));
+      }
     });
   }
 
