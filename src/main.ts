@@ -1,9 +1,15 @@
 import { bootstrapApplication } from '@angular/platform-browser';
-import { provideAppInitializer, provideBrowserGlobalErrorListeners, inject } from '@angular/core';
+import {
+  type ApplicationConfig,
+  provideAppInitializer,
+  provideBrowserGlobalErrorListeners,
+  inject,
+} from '@angular/core';
 import { type FormFieldBinding, provideSignalFormsConfig } from '@angular/forms/signals';
 import { iosTransitionAnimation, isPlatform } from '@ionic/core/components';
 import { provideTranslateService } from '@ngx-translate/core';
 import './account/login.page'; // part of the first load: most visits begin there
+import { guardedStart } from './app/guarded-start';
 import { MyApp, prepare, startPage } from './app/my-app';
 import { PAGES } from './app/pages';
 import { Texts, readTexts } from './app/texts';
@@ -11,15 +17,11 @@ import { PAGE_TABLE, type PageTable, START_PAGE } from './navigation/page-names'
 import { provideIonic } from './navigation/provide-ionic';
 import { LocalConfigProvider, shownLanguage, storageKeyLang, storageKeyUser } from './storage/local-config';
 
-// What the first screen needs is asked for now, and arrives while the app is being set up.
-void readTexts(shownLanguage(localStorage.getItem(storageKeyLang) ?? ''));
-if (localStorage.getItem(storageKeyUser)) void PAGES.MenuPage();
-
 const ios = isPlatform('ios');
 const invalid = (field: FormFieldBinding) => field.state().invalid();
 const touched = (field: FormFieldBinding) => field.state().touched();
 
-void bootstrapApplication(MyApp, {
+const config: ApplicationConfig = {
   providers: [
     provideBrowserGlobalErrorListeners(),
     provideIonic({
@@ -37,4 +39,11 @@ void bootstrapApplication(MyApp, {
     { provide: START_PAGE, useFactory: () => startPage(inject(LocalConfigProvider)) },
     provideAppInitializer(prepare),
   ],
+};
+
+void guardedStart(() => {
+  // What the first screen needs is asked for now, and arrives while the app is being set up.
+  void readTexts(shownLanguage(localStorage.getItem(storageKeyLang) ?? ''));
+  if (localStorage.getItem(storageKeyUser)) PAGES.MenuPage().catch(() => undefined); // told when it opens
+  return bootstrapApplication(MyApp, config);
 });

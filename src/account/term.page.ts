@@ -5,6 +5,7 @@ import { IonHeader } from '@ionic/angular/ion-header';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
+import { notOpened } from '../navigation/try-again';
 import { LocalConfigProvider, shownLanguage } from '../storage/local-config';
 import { ListState } from '../ui/list/list-state';
 import { Written } from '../ui/pipes/written';
@@ -20,9 +21,20 @@ const VERSIONS = { es: () => import('./term.es'), en: () => import('./term.en') 
 })
 export class TermPage {
   private readonly lang = shownLanguage(inject(LocalConfigProvider).getLang());
-  protected readonly terms = resource({ loader: async () => (await VERSIONS[this.lang]()).terms });
+  private again = false;
+  protected readonly terms = resource({ loader: () => this.load() });
 
   protected withName(text: string): string {
     return text.replaceAll('Orvane', '<b>Orvane</b>');
+  }
+
+  private async load() {
+    try {
+      return (await VERSIONS[this.lang]()).terms;
+    } catch (error) {
+      await notOpened(error, this.again);
+      this.again = true;
+      throw error;
+    }
   }
 }

@@ -6,6 +6,7 @@ import { config_inicial_server_url } from '../config';
 import { addressOf } from '../navigation/address';
 import { START_PAGE, type PageName } from '../navigation/page-names';
 import { PageStack } from '../navigation/page-stack';
+import { TABS, TabBar } from '../shell/tab-bar';
 import {
   LocalConfigProvider,
   applyLanguage,
@@ -26,11 +27,17 @@ export async function prepare(): Promise<void> {
   await Promise.all([config.load(), firstValueFrom(texts)]);
 }
 
-/** A page opened by its address stands alone. After a reload the app begins anew: what the page was handed is gone. */
+const isAddressed = (name: PageName): boolean => location.pathname === `/${addressOf(name)}`;
+
+/**
+ * A page opened by its address stands alone, unless it is one of the tabs. After a reload the app begins anew: what
+ * the page was handed is gone.
+ */
 function pageByAddress(): PageName | undefined {
   const [visit] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[];
-  if (visit?.type === 'reload') return undefined;
-  return (Object.keys(PAGES) as PageName[]).find((name) => location.pathname === `/${addressOf(name)}`);
+  if (visit?.type === 'reload' || isAddressed('TabsPage') || TABS.some(({ page }) => isAddressed(page)))
+    return undefined;
+  return (Object.keys(PAGES) as PageName[]).find(isAddressed);
 }
 
 @Component({
@@ -48,6 +55,7 @@ export class MyApp {
       this.config.setFlag(storageKeyFlag_FirstRun, true);
       void this.config.setPass(''); // some phones keep passwords when an app is deleted
     }
+    inject(TabBar).openOn(TABS.findIndex(({ page }) => isAddressed(page)));
     this.rootPage = pageByAddress() ?? inject(START_PAGE)();
     this.config.setObject(storageKeyObject_NumberofDelayAds, 0);
     this.config.setObject(storageKeyObject_NumberofViewAds, 0);

@@ -21,6 +21,8 @@ import { addIcons } from 'ionicons';
 import { locateOutline } from 'ionicons/icons';
 import { config_kml } from '../config';
 import { type Place, currentPosition } from '../device/position';
+import { ThisPage } from '../navigation/this-page';
+import { TryAgain } from '../navigation/try-again';
 import { BackButton } from '../ui/page/back-button';
 import { doGeocode, getPositionByAddress } from './geocoder';
 import type { PlacesMap, Store } from './places-map';
@@ -66,6 +68,8 @@ export class MapsViewPage {
   readonly liststores = input<readonly Store[]>([]);
 
   private readonly element = viewChild.required<ElementRef<HTMLElement>>('map');
+  private readonly page = inject(ThisPage);
+  private readonly tryAgain = inject(TryAgain);
   private map: PlacesMap | undefined;
   private left = false;
 
@@ -84,9 +88,10 @@ export class MapsViewPage {
   }
 
   private async loadMap(): Promise<void> {
-    const { PlacesMap } = await import('./places-map');
-    if (this.left) return;
-    this.map = new PlacesMap(this.element().nativeElement);
+    const code = await this.tryAgain.open(() => import('./places-map'));
+    if (!code) await this.page.close();
+    if (!code || this.left) return;
+    this.map = new code.PlacesMap(this.element().nativeElement);
     await this.checkMark(this.map);
   }
 

@@ -2,6 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { failureText } from '../server/failures';
 import { injectOverlays } from './inject-overlays';
+import type { Overlays } from './overlays';
 
 interface Overlay {
   dismiss(): Promise<boolean>;
@@ -23,13 +24,17 @@ const text = (value: unknown): string => (typeof value === 'string' ? value : ''
 /** The loading overlay and the alerts of every screen. */
 @Injectable({ providedIn: 'root' })
 export class Loadings {
-  private readonly overlays = injectOverlays();
+  private readonly load = injectOverlays();
   private readonly translate = inject(TranslateService);
 
   /** A tap outside closes the overlay, unless the request must not be followed by another. */
-  async showLoading(message = 'COMUN_LOADING_DATA', backdropDismiss = true): Promise<Overlay> {
-    const { loadings } = await this.overlays();
-    const overlay = await loadings.create({ message: this.translate.instant(message) as string, backdropDismiss });
+  async showLoading(message = 'COMUN_LOADING_DATA', backdropDismiss = true): Promise<Overlay | null> {
+    const overlays = await this.overlays();
+    if (!overlays) return null;
+    const overlay = await overlays.loadings.create({
+      message: this.translate.instant(message) as string,
+      backdropDismiss,
+    });
     await overlay.present();
     return overlay;
   }
@@ -47,8 +52,12 @@ export class Loadings {
 
   /** An alert with one button. Keys are translated, all else is shown as it stands, never as markup. */
   async alert(message: string, header?: string, button = 'OK'): Promise<{ closed: Promise<unknown> }> {
-    const { alerts } = await this.overlays();
-    const alert = await alerts.create({
+    const overlays = await this.overlays();
+    if (!overlays) {
+      window.alert(message && this.translate.instant(message));
+      return { closed: Promise.resolve() };
+    }
+    const alert = await overlays.alerts.create({
       ...(header && { header: this.translate.instant(header) as string }),
       message: message && (this.translate.instant(message) as string),
       buttons: [this.translate.instant(button) as string],
@@ -64,10 +73,16 @@ export class Loadings {
       { text: text('COMUN_BTN_CANCEL'), role: 'cancel' },
       { text: text(button), role: 'ok' },
     ];
-    const { alerts } = await this.overlays();
-    const alert = await alerts.create({ header: text(header), message: text(message), buttons });
+    const overlays = await this.overlays();
+    if (!overlays) return window.confirm(text(message));
+    const alert = await overlays.alerts.create({ header: text(header), message: text(message), buttons });
     await alert.present();
     return (await alert.onDidDismiss()).role === 'ok';
+  }
+
+  /** Null when their code cannot be loaded: work goes on without an overlay, and the browser's own dialogs speak. */
+  private overlays(): Promise<Overlays | null> {
+    return this.load().catch(() => null);
   }
 
   private errorText(error: unknown, alert: ErrorAlert): string {

@@ -32,7 +32,7 @@ export class OneAtATime {
   }
 
   private async attempt<T>(work: () => Promise<T>, { text, alert, failed, done }: Options<T>): Promise<T | undefined> {
-    let overlay: Awaited<ReturnType<Loadings['showLoading']>> | null = null;
+    let overlay: Awaited<ReturnType<Loadings['showLoading']>> = null;
     let result: T;
     try {
       if (text !== null) overlay = await this.loadings.showLoading(text, false);

@@ -6,6 +6,7 @@ import {
   Injector,
   type OnInit,
   type Type,
+  effect,
   inject,
   input,
   viewChild,
@@ -13,14 +14,17 @@ import {
 import { AngularDelegate } from '@ionic/angular/common';
 import { IonNav } from '@ionic/angular/ion-nav';
 import type { FrameworkDelegate } from '@ionic/core/components';
-import { addressOf } from './address';
-import { PAGE_TABLE, START_PAGE, type PageName } from './page-names';
+import { keepFocus } from './keep-focus';
+import { NotOpenedPage } from './not-opened.page';
+import { PAGE_TABLE, START_PAGE, type PageName, type PageTable } from './page-names';
 import { type Stack, Stacks } from './stacks';
 import { ThisPage } from './this-page';
 import { type Step, Trail } from './trail';
+import { TryAgain, notOpened } from './try-again';
 
 interface Entry extends Step {
   readonly name: string;
+  readonly page: ThisPage;
 }
 
 /** A stack of pages: the root of the app, a tab, a window. */
@@ -42,13 +46,14 @@ export class PageStack implements Stack, OnInit {
   private readonly startPage = inject(START_PAGE);
   private readonly stacks = inject(Stacks);
   private readonly trail = inject(Trail);
+  private readonly tryAgain = inject(TryAgain);
   private readonly injector = inject(Injector);
   private readonly environment = inject(EnvironmentInjector);
   private readonly delegates = inject(AngularDelegate);
   private readonly holder = inject(PageStack, { optional: true, skipSelf: true });
   private readonly nav = viewChild.required<unknown, ElementRef<HTMLIonNavElement>>('nav', { read: ElementRef });
   /** On which page of its holder this stack lives. */
-  private readonly level = this.holder?.depth ?? 0;
+  private readonly livesOn = inject(ThisPage);
   private readonly inner = new Set<PageStack>();
   private readonly entries: Entry[] = [];
   private readonly opening = new Set<string>();
@@ -60,6 +65,7 @@ export class PageStack implements Stack, OnInit {
   constructor() {
     if (this.holder) this.holder.inner.add(this);
     else this.stacks.add(this);
+    effect(() => this.shown() && this.trail.showAddress());
     inject(DestroyRef).onDestroy(() => {
       if (this.holder) this.holder.inner.delete(this);
       else this.stacks.remove(this);
@@ -69,7 +75,7 @@ export class PageStack implements Stack, OnInit {
   }
 
   ngOnInit(): void {
-    this.first = this.setRoot(this.root(), this.params());
+    this.first = this.replace(this.root(), this.params());
   }
 
   get top(): string {
@@ -82,31 +88,28 @@ export class PageStack implements Stack, OnInit {
 
   get front(): PageStack {
     for (const stack of this.inner) {
-      if (stack.shown() && stack.level === this.depth) return stack.front;
+      if (stack.shown() && stack.livesOn === this.entries.at(-1)?.page) return stack.front;
     }
     return this;
   }
 
   async push(name: string, params: object): Promise<boolean> {
     await this.first;
-    return this.open(name, async (component) => {
-      const entry = this.entry(name);
-      this.entries.push(entry);
-      this.trail.forward(entry);
-      this.showAddress();
-      await this.nav().nativeElement.push(component, params, { delegate: this.delegate(entry) });
+    return this.open(name, async (load) => {
+      const pushed = await this.tryAgain.open(async () => {
+        const component = await load();
+        const entry = this.entry(name);
+        this.entries.push(entry);
+        this.trail.forward(entry);
+        return this.nav().nativeElement.push(component, params, { delegate: this.delegate(entry) });
+      });
+      return !!pushed;
     });
   }
 
   async setRoot(name: string, params: object): Promise<boolean> {
     await this.first; // a sign-out at the start may be quicker than the first page's code
-    return this.open(name, async (component) => {
-      const entry = this.entry(name);
-      this.trail.forget(this.entries.splice(0, this.depth, entry));
-      this.showAddress();
-      await this.nav().nativeElement.setRoot(component, params, { delegate: this.delegate(entry) });
-      if (this.stacks.root === this) await this.offerWayOut();
-    });
+    return this.replace(name, params);
   }
 
   async popToRoot(): Promise<void> {
@@ -133,21 +136,28 @@ export class PageStack implements Stack, OnInit {
   }
 
   private entry(name: string): Entry {
-    const entry: Entry = { name, undo: () => void this.close(entry) };
+    const page: ThisPage = { close: (result) => this.close(entry, result) };
+    const entry: Entry = { name, page, undo: () => void page.close() };
     return entry;
   }
 
   /** Makes the page, with its handle on itself. Arrows and swipes remove pages by themselves: the entries follow. */
   private delegate(entry: Entry): FrameworkDelegate {
-    const page: ThisPage = { close: (result) => this.close(entry, result) };
-    const injector = Injector.create({ providers: [{ provide: ThisPage, useValue: page }], parent: this.injector });
+    const injector = Injector.create({
+      providers: [{ provide: ThisPage, useValue: entry.page }],
+      parent: this.injector,
+    });
     const angular = this.delegates.create(this.environment, injector);
     return {
       attachViewToDom: async (container, component, params, classes) => {
         try {
-          return (await angular.attachViewToDom(container, component, params, classes)) as HTMLElement;
+          const page = (await angular.attachViewToDom(container, component, params, classes)) as HTMLElement;
+          keepFocus(page);
+          if (this.stacks.root === this && this.entries[0] === entry) this.offerWayOut(page, entry);
+          return page;
         } catch (error) {
           this.drop(entry);
+          this.onRest();
           throw error;
         }
       },
@@ -159,9 +169,7 @@ export class PageStack implements Stack, OnInit {
   }
 
   private drop(entry: Entry): void {
-    if (!this.entries.includes(entry)) return;
-    this.trail.forget(this.entries.splice(this.entries.indexOf(entry), 1));
-    this.showAddress();
+    if (this.entries.includes(entry)) this.trail.forget(this.entries.splice(this.entries.indexOf(entry), 1));
   }
 
   private async close(entry: Entry, result?: unknown): Promise<boolean> {
@@ -176,33 +184,45 @@ export class PageStack implements Stack, OnInit {
   }
 
   /** A page opened by its address has nothing beneath it: its back button leads to the app's first page. */
-  private async offerWayOut(): Promise<void> {
-    const page = (await this.nav().nativeElement.getActive())?.element;
-    const button = page?.querySelector('ion-back-button');
-    if (!button) return;
-    page?.classList.add('can-go-back');
-    button.addEventListener('click', () => this.depth === 1 && void this.setRoot(this.startPage(), {}));
+  private offerWayOut(page: HTMLElement, entry: Entry): void {
+    const leave = (): void => void entry.page.close();
+    // Ionic takes the class away whenever a first page comes into view
+    page.addEventListener('ionViewWillEnter', () => {
+      const button = page.querySelector('ion-back-button');
+      if (button?.closest('ion-nav') !== page.parentElement) return;
+      page.classList.add('can-go-back');
+      button.addEventListener('click', leave);
+    });
   }
 
-  /** Loads the page's code and opens it, once, however often it is tapped meanwhile. */
-  private async open(name: string, show: (component: Type<unknown>) => Promise<unknown>): Promise<boolean> {
+  /** A stack is never left empty: a first page that does not open has a stand-in that says so. */
+  private replace(name: string, params: object, again = false): Promise<boolean> {
+    const show = (component: Type<unknown>, inputs: object) => {
+      const entry = this.entry(name);
+      this.trail.forget(this.entries.splice(0, this.depth, entry));
+      return this.nav().nativeElement.setRoot(component, inputs, { delegate: this.delegate(entry) });
+    };
+    return this.open(name, async (load) => {
+      try {
+        return await show(await load(), params);
+      } catch (error) {
+        await notOpened(error, again);
+        await show(NotOpenedPage, { again: () => this.replace(name, params, true), inWindow: !!this.frame() });
+        return false;
+      }
+    });
+  }
+
+  /** Opens a page once, however often it is tapped while its code is loading. */
+  private async open(name: string, show: (load: PageTable[string]) => Promise<boolean>): Promise<boolean> {
     const load = this.table[name];
     if (!load) console.error(`There is no page "${name}"`);
     if (!load || this.opening.has(name)) return false;
     this.opening.add(name);
     try {
-      await show(await load());
-      return true;
-    } catch (error) {
-      console.error(`The page "${name}" did not open`, error);
-      this.onRest();
-      return false;
+      return await show(load);
     } finally {
       this.opening.delete(name);
     }
-  }
-
-  showAddress(): void {
-    this.trail.showAddress('/' + addressOf(this.stacks.front.top));
   }
 }

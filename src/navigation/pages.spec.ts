@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { provideTranslateService } from '@ngx-translate/core';
 import { Overlays } from './overlays';
 import { PAGE_TABLE } from './page-names';
 import { Pages } from './pages';
@@ -14,6 +15,7 @@ it('a popover that is tapped twice while its code is loading opens once, and aga
   );
   TestBed.configureTestingModule({
     providers: [
+      provideTranslateService(),
       { provide: PAGE_TABLE, useValue: { WallItemOptionPage: load } },
       { provide: Overlays, useValue: { popovers: { create } } },
     ],

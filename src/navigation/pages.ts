@@ -4,6 +4,7 @@ import { PAGE_TABLE, type PageName, type PageParams, type PageTable } from './pa
 import { Stacks } from './stacks';
 import { ThisPage } from './this-page';
 import { type Step, Trail } from './trail';
+import { TryAgain } from './try-again';
 import { WindowFrame } from './window-frame';
 
 interface Overlay {
@@ -18,6 +19,7 @@ export class Pages {
   private readonly table = inject(PAGE_TABLE);
   private readonly stacks = inject(Stacks);
   private readonly trail = inject(Trail);
+  private readonly tryAgain = inject(TryAgain);
   private readonly controllers = injectOverlays();
   private readonly injector = inject(Injector);
   private readonly overlays: Overlay[] = [];
@@ -45,12 +47,10 @@ export class Pages {
 
   /** Resolves with what the page hands to `ThisPage.close`, or undefined. */
   window<N extends PageName>(name: N, params: PageParams<N> = {} as PageParams<N>): Promise<unknown> {
-    return this.show(name, async (frame) =>
-      (await this.controllers()).modals.create({
-        component: WindowFrame,
-        componentProps: { page: name, params, frame },
-      }),
-    );
+    return this.show(name, async (frame, load) => {
+      const [{ modals }] = await Promise.all([this.controllers(), load()]); // or the window would open empty
+      return modals.create({ component: WindowFrame, componentProps: { page: name, params, frame } });
+    });
   }
 
   /** A small page at the place that was tapped. */
@@ -71,11 +71,12 @@ export class Pages {
     if (!load) console.error(`There is no page "${name}"`);
     if (!load || this.opening.has(name)) return undefined;
     this.opening.add(name);
-    let overlay: Overlay;
-    let step: Step;
+    let overlay: Overlay | undefined;
+    const frame: ThisPage = { close: async (result) => !!(await overlay?.dismiss(result)) };
+    const step: Step = { undo: () => void frame.close() };
     try {
-      overlay = await create({ close: (result) => overlay.dismiss(result) }, load);
-      step = { undo: () => void overlay.dismiss() };
+      overlay = await this.tryAgain.open(() => create(frame, load));
+      if (!overlay) return undefined;
       this.overlays.push(overlay);
       this.trail.forward(step);
       await overlay.present();

@@ -1,5 +1,18 @@
-/** Loads the app anew, at its first page. Never resolves: whatever waits for it stays locked until the screen goes. */
+/** Whatever waits for a new start stays locked until the screen goes. */
+const gone = () => new Promise<never>(() => undefined);
+
+/** Loads the app anew, at its first page. */
 export function restart(): Promise<never> {
   location.assign('/');
-  return new Promise(() => undefined);
+  return gone();
+}
+
+/** Not without a connection: that would trade the running app for the browser's error page. */
+export async function reloadIfReachable(): Promise<void> {
+  const answer = await fetch(document.baseURI, { cache: 'no-store', signal: AbortSignal.timeout(5000) }).catch(
+    () => null,
+  );
+  if (!answer?.ok) return;
+  location.reload();
+  await gone();
 }

@@ -29,6 +29,11 @@ export class Stacks {
     return root;
   }
 
+  /** The name of the page in front; empty while its code is loading. */
+  get top(): string {
+    return this.layers.at(-1)?.front.top ?? '';
+  }
+
   get front(): Stack {
     return (this.layers.at(-1) ?? this.root).front;
   }

@@ -3,6 +3,7 @@ import { Pages } from '../navigation/pages';
 import { ServerFailure, isServerError, isWrongLogin } from '../server/failures';
 import { OdooRPCService } from '../server/odoo-rpc';
 import { LocalConfigProvider } from '../storage/local-config';
+import { isStorageFull } from '../storage/storage-check';
 import { Users } from '../storage/users';
 import { Loadings } from '../navigation/loadings';
 import { OneAtATime } from '../navigation/one-at-a-time';
@@ -155,7 +156,9 @@ export class SignIn {
       ? 'LOGIN_MSG_ERROR_USER'
       : isServerError(error)
         ? 'LOGIN_MSG_ERROR_CNX'
-        : 'LOGIN_MSG_ERROR';
+        : isStorageFull(error)
+          ? 'COMUN_NO_STORAGE'
+          : 'LOGIN_MSG_ERROR';
     await this.loadings.alert(text, 'COMUN_DIALOG_ERROR_TITLE');
   }
 

@@ -19,8 +19,21 @@ export const TABS: readonly Tab[] = [
 /** Lets the side menu choose a tab as a tap on it would. */
 @Injectable({ providedIn: 'root' })
 export class TabBar {
+  private first: number | undefined;
   /** Set while the bar is on screen. */
   readonly select = signal<((index: number) => void) | null>(null);
   /** The first tab shows its page: from now on others can open above it. */
   readonly ready = signal(false);
+
+  /** The app was started at the address of this tab; -1 for none. */
+  openOn(index: number): void {
+    if (index >= 0) this.first = index;
+  }
+
+  /** Once: whoever signs in next begins on the wall. */
+  takeFirst(): number | undefined {
+    const { first } = this;
+    this.first = undefined;
+    return first;
+  }
 }

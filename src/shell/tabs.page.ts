@@ -16,6 +16,7 @@ import { IonTabButton } from '@ionic/angular/ion-tab-button';
 import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import * as icons from './tab-icons';
+import { addressOf } from '../navigation/address';
 import { PageStack } from '../navigation/page-stack';
 import { type Step, Trail } from '../navigation/trail';
 import { TABS, TabBar } from './tab-bar';
@@ -28,10 +29,12 @@ import { TABS, TabBar } from './tab-bar';
   styleUrl: './tabs.page.scss',
 })
 export class TabsPage {
-  /** 0 stands for none given: the bar opens on the wall, never on the home tab. */
+  /** 0 stands for none given: the bar opens on the wall, unless the address names another tab. */
   readonly tabIndex = input(0);
-  protected readonly selected = linkedSignal(() => this.tabIndex() || 1);
+  private readonly addressed = inject(TabBar).takeFirst();
+  protected readonly selected = linkedSignal(() => this.tabIndex() || (this.addressed ?? 1));
   protected readonly tabs = TABS;
+  protected readonly addressOf = addressOf;
   private readonly opened = signal<ReadonlySet<number>>(new Set());
   /** A tab loads its page when it is first chosen. */
   protected readonly visited = computed(() => new Set([...this.opened(), this.selected()]));
@@ -67,9 +70,7 @@ export class TabsPage {
     void this.stackOf(this.selected())?.tell('ionViewWillLeave', 'ionViewDidLeave');
     this.opened.set(this.visited());
     this.selected.set(index);
-    const stack = this.stackOf(index);
-    void stack?.tell('ionViewWillEnter', 'ionViewDidEnter');
-    stack?.showAddress();
+    void this.stackOf(index)?.tell('ionViewWillEnter', 'ionViewDidEnter');
   }
 
   private stackOf(index: number): PageStack | undefined {

@@ -5,6 +5,7 @@ import { addIcons } from 'ionicons';
 import { chevronForwardOutline } from 'ionicons/icons';
 import { injectOverlays } from '../../navigation/inject-overlays';
 import { Trail } from '../../navigation/trail';
+import { TryAgain } from '../../navigation/try-again';
 import { ChoiceWindow, type Option, type Options } from './choice-window';
 
 type Id = Option[0];
@@ -75,6 +76,7 @@ export class ChoiceField implements FormValueControl<Value> {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly overlays = injectOverlays();
   private readonly trail = inject(Trail);
+  private readonly tryAgain = inject(TryAgain);
   private readonly picked = signal<readonly Option[]>([]);
   private readonly texts = computed(() => {
     const options = this.options();
@@ -121,8 +123,10 @@ export class ChoiceField implements FormValueControl<Value> {
     this.focus(); // where the window gives the focus back
     const multiple = isList(this.value());
     const label = this.label().replace(/ \*$/, '');
-    const { modals } = await this.overlays();
-    const window: HTMLIonModalElement = await modals.create({
+    const overlays = await this.tryAgain.open(this.overlays);
+    this.open = !!overlays;
+    if (!overlays) return;
+    const window: HTMLIonModalElement = await overlays.modals.create({
       component: ChoiceWindow,
       htmlAttributes: { 'aria-label': label },
       componentProps: {

@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { injectOverlays } from '../../navigation/inject-overlays';
+import { TryAgain } from '../../navigation/try-again';
 
 export interface Choice {
   /** Identifies the choice within its list. */
@@ -14,6 +15,7 @@ export interface Choice {
 export class Choices {
   private readonly overlays = injectOverlays();
   private readonly translate = inject(TranslateService);
+  private readonly tryAgain = inject(TryAgain);
   private opening = false;
 
   /** The chosen values, in the order of the list; null when the user thinks better of it, and for a second tap before the list is there. */
@@ -25,7 +27,9 @@ export class Choices {
   ): Promise<number[] | null> {
     if (this.opening) return null;
     this.opening = true;
-    const alert = await this.open(title, choices, chosen, multiple).finally(() => (this.opening = false));
+    const alert = await this.tryAgain.open(() => this.open(title, choices, chosen, multiple));
+    this.opening = false;
+    if (!alert) return null;
     const { role, data } = await alert.onDidDismiss<{ values?: number | number[] }>();
     if (role !== 'ok') return null;
     return [data?.values ?? []].flat();

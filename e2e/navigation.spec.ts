@@ -1,0 +1,132 @@
+import type { Page } from '@playwright/test';
+import { expect, signIn, test } from './test.ts';
+
+const tab = (page: Page, name: string) => page.getByRole('tab', { name });
+const button = (page: Page, name: string) => page.getByRole('button', { name });
+const firm = (page: Page) => page.locator('app-lawfirms app-provider-card .plain').first();
+
+test('a slow answer closes nothing once its page has been left', async ({ page }) => {
+  await signIn(page, 'cliente@example.com');
+  await tab(page, 'Bufetes').click();
+  await firm(page).click();
+  await button(page, 'Contactar').click();
+  const form = page.locator('app-contact-form');
+  for (const label of ['Asunto', 'Correo', 'Mensaje']) await form.getByLabel(label).fill('a@example.com');
+
+  const request = new Promise<() => Promise<void>>((held) => {
+    void page.route('**/crm/contact', (route) => held(() => route.continue()));
+  });
+  await form.getByRole('button', { name: 'Enviar' }).click();
+  const answer = await request;
+  await page.goBack();
+  await expect(form).toHaveCount(0);
+  await answer();
+  await page.getByRole('alertdialog').getByRole('button').click();
+  await expect(page.locator('ion-alert')).toHaveCount(0);
+
+  await button(page, 'Contactar').click();
+  await expect(form).toBeVisible();
+  await expect(page.locator('app-lawfirm-view')).toBeAttached();
+});
+
+test('the address names what is in front, and a tab is at its address', async ({ page }) => {
+  await signIn(page);
+  await page.goto('/home');
+  await expect(tab(page, 'Inicio')).toHaveAttribute('aria-selected', 'true');
+  await tab(page, 'Bufetes').click();
+  await firm(page).click();
+  await expect(page).toHaveURL('/lawfirm-view');
+  await tab(page, 'Inicio').click();
+  await expect(page).toHaveURL('/home');
+  for (const address of ['/lawfirm-view', '/lawfirms', '/home']) {
+    await page.goBack();
+    await expect(page).toHaveURL(address);
+  }
+
+  await tab(page, 'Bufetes').click();
+  await page.locator('app-lawfirms').getByRole('button', { name: 'Menú' }).click();
+  await button(page, 'Salir').click();
+  await expect(page).toHaveURL('/login');
+});
+
+test('a page opened by its address keeps its way out after a visit to another', async ({ page }) => {
+  await page.goto('/signup');
+  await page.locator('app-signup').getByText('términos').click();
+  await page.locator('app-term').getByRole('button', { name: 'Volver' }).click();
+  await expect(page.locator('app-term')).toHaveCount(0);
+  await button(page, 'Volver').click();
+  await expect(button(page, 'Iniciar sesión')).toBeVisible();
+});
+
+test('the keyboard changes tabs, and keeps its place over pages', async ({ page }) => {
+  await signIn(page);
+  await tab(page, 'Muro').focus();
+  await page.keyboard.press('Tab');
+  await page.keyboard.press('Space');
+  await expect(tab(page, 'Bufetes')).toHaveAttribute('aria-selected', 'true');
+
+  await firm(page).press('Enter');
+  await expect(page.locator('app-lawfirm-view')).toBeFocused();
+  await page.keyboard.press('Tab');
+  await page.keyboard.press('Enter'); // the arrow
+  await expect(firm(page)).toBeFocused();
+});
+
+test('code that does not load is told, and trying again leads on', async ({ page, context }) => {
+  await signIn(page);
+  await button(page, 'Menú').click();
+  await context.setOffline(true);
+  await page.getByRole('button', { name: 'Eventos' }).click();
+  await expect(page.getByRole('alertdialog')).toContainText('No se pudo abrir esta pantalla');
+  await button(page, 'Cancelar').click();
+
+  await tab(page, 'Servicios').click();
+  const again = page.locator('app-not-opened').getByRole('button', { name: 'Intentar de nuevo' });
+  await again.click();
+  await expect(again).toBeEnabled(); // no reload without a connection
+  await context.setOffline(false);
+  await again.click();
+  await expect(page.locator('app-services')).toBeVisible();
+});
+
+test('a very long word pushes nothing sideways', async ({ page }) => {
+  await signIn(page);
+  await tab(page, 'Bufetes').click();
+  const right = await firm(page)
+    .locator('.name')
+    .evaluate((name) => {
+      name.textContent = 'X1'.repeat(60);
+      const text = new Range();
+      text.selectNodeContents(name);
+      return text.getBoundingClientRect().right;
+    });
+  expect(right).toBeLessThanOrEqual(page.viewportSize()!.width);
+});
+
+const BROKEN_STORAGE = {
+  denied: () =>
+    Object.defineProperty(window, 'localStorage', {
+      get() {
+        throw new DOMException('Denied', 'SecurityError');
+      },
+    }),
+  full: () => {
+    IDBObjectStore.prototype.put = () => {
+      throw new DOMException('Full', 'QuotaExceededError');
+    };
+  },
+  silent: () => {
+    indexedDB.open = () => Object.setPrototypeOf({ addEventListener: () => undefined }, IDBRequest.prototype) as never;
+  },
+};
+
+for (const [kind, damage] of Object.entries(BROKEN_STORAGE)) {
+  test(`a start says that the storage is ${kind}`, async ({ page }) => {
+    await page.clock.install();
+    await page.addInitScript(damage);
+    await page.goto('/');
+    await page.clock.fastForward(10_000);
+    await expect(page.getByRole('alert')).toContainText('no puede guardar datos');
+    await expect(page.locator('app-root')).toBeHidden();
+  });
+}

@@ -1,0 +1,56 @@
+import { TestBed } from '@angular/core/testing';
+import { provideTranslateService } from '@ngx-translate/core';
+import { OneAtATime } from './one-at-a-time';
+import { Overlays } from './overlays';
+
+const shown: string[] = [];
+const overlay = { present: vi.fn(), dismiss: vi.fn(), onDidDismiss: vi.fn() };
+const overlays = {
+  loadings: { create: () => overlay },
+  alerts: { create: ({ message }: { message: string }) => shown.push(message) && overlay },
+};
+
+function sender(useFactory: () => unknown = () => overlays): OneAtATime {
+  shown.length = 0;
+  TestBed.configureTestingModule({ providers: [provideTranslateService(), { provide: Overlays, useFactory }] });
+  return TestBed.runInInjectionContext(() => new OneAtATime());
+}
+
+const failing = (error: unknown) => vi.fn<() => Promise<void>>().mockRejectedValue(error);
+const noRight = { fullTrace: { data: { exception_type: 'access_error', message: 'Sales only' } } };
+
+it.each([
+  [noRight, 'COMUN_LOADING_DATA_ERROR_ACCESS', 'Sales only'],
+  [{ data: { message: 'No stock' } }, 'No stock', 'No stock'],
+  ['Too late', 'Too late', 'COMUN_LOADING_DATA_ERROR'],
+])('the full and the short alert tell %j', async (error, full, short) => {
+  const sending = sender();
+  await sending.run(failing(error));
+  await sending.run(failing(error), { alert: 'short' });
+  expect(shown).toEqual([full, short]);
+});
+
+it('stays locked until what follows a success is over, and nothing follows a failure', async () => {
+  const sending = sender();
+  let leave = (): void => undefined;
+  const done = vi.fn(() => new Promise<void>((resolve) => (leave = resolve)));
+  await sending.run(failing('No'), { done });
+  expect(done).not.toHaveBeenCalled();
+
+  const send = vi.fn(() => Promise.resolve(7));
+  const first = sending.run(send, { done });
+  await vi.waitFor(() => expect(done).toHaveBeenCalledWith(7));
+  await sending.run(send, { done });
+  expect([send.mock.calls.length, sending.busy()]).toEqual([1, true]);
+  leave();
+  expect([await first, sending.busy()]).toEqual([7, false]);
+});
+
+it('sends, and tells a failure, also when the overlays cannot be loaded', async () => {
+  const alert = vi.spyOn(window, 'alert').mockImplementation(() => undefined);
+  const sending = sender(() => {
+    throw new Error('No code');
+  });
+  await sending.run(failing('Too late'));
+  expect(alert).toHaveBeenCalledExactlyOnceWith('Too late');
+});
