@@ -3,6 +3,7 @@ import type { Area } from '../area.ts';
 import { now } from '../orm/dates.ts';
 import type { Env } from '../orm/env.ts';
 import { type Method, onModel, onRecords } from '../orm/methods.ts';
+import type { Field } from '../orm/registry.ts';
 import { ownRecords } from '../orm/rules.ts';
 import type { Row } from '../orm/store.ts';
 import { defaults } from '../orm/write.ts';
@@ -101,6 +102,14 @@ export function post(
   return message;
 }
 
+/** Whether a message on the record waits to be read by the user. */
+const unread = (model: string): Field => ({
+  type: 'boolean',
+  compute: (env, id) =>
+    !!env.model(model).fields.message_ids &&
+    env.get<number[]>(model, id, 'message_ids').some((message) => env.get('mail.message', message, 'needaction')),
+});
+
 const methods = (model: string): Record<string, Method> => ({
   message_post: onRecords<Post>(
     'body subject message_type subtype parent_id attachments content_subtype partner_ids attachment_ids',
@@ -138,7 +147,9 @@ function composer(env: Env, { fields_list: names = [] }: { fields_list?: string[
 
 export default {
   models: {
-    ...Object.fromEntries(THREADS.map((model) => [model, { methods: methods(model) }])),
+    ...Object.fromEntries(
+      THREADS.map((model) => [model, { fields: { message_needaction: unread(model) }, methods: methods(model) }]),
+    ),
     'mail.compose.message': {
       fields: {
         composition_mode: { default: 'comment' },

@@ -59,14 +59,6 @@ export default {
         activity_count: counted('crm.activity.report'),
         sale_number: counted('sale.order', [['state', 'in', ['draft', 'sent', 'cancel']]]),
         sale_order_number: counted('sale.order', [['state', 'in', ['sale', 'done']]]),
-        message_needaction: {
-          compute: (env, id) =>
-            env.sudo().count('mail.message', [
-              ['model', '=', 'crm.lead'],
-              ['res_id', '=', id],
-              ['needaction_partner_ids', 'in', [env.partner]],
-            ]) > 0,
-        },
       },
       methods: {
         write: onRecords('vals', write),

@@ -1,7 +1,5 @@
-import { type Area, file, form, json } from '../area.ts';
-import { pdf } from '../drawing/pdf.ts';
+import { type Area, form, json } from '../area.ts';
 import type { Env } from '../orm/env.ts';
-import { refuse } from '../orm/errors.ts';
 import { parsed } from '../orm/list.ts';
 import { pair, readTree, type Tree } from '../orm/read.ts';
 import type { Domain, Rule } from '../orm/registry.ts';
@@ -79,15 +77,9 @@ function orders(env: Env, domain: Domain, { fields, page }: { fields?: string; p
 
 const customers: Rule = (env, mode) =>
   isStaff(env) ? [] : !!env.uid && mode === 'read' && [['partner_id', '=', env.partner]];
-const ofInvoices: Rule = (env, mode) =>
-  isStaff(env) ? [] : !!env.uid && mode === 'read' && [['invoice_id.partner_id', '=', env.partner]];
 
 export default {
   models: {
-    'account.invoice': { fields: { invoice_line_ids: { inverse: 'invoice_id' } }, rule: customers },
-    'account.invoice.line': { rule: ofInvoices },
-    'account.payment.term': { fields: { name: { type: 'char' } }, rule: shared },
-    'account.tax': { rule: shared },
     'crm.lead': {
       fields: {
         product_name: { related: 'product_id.name' },
@@ -100,7 +92,6 @@ export default {
       fields: { partner_id: { type: 'many2one', relation: 'res.partner' } },
       rule: customers,
     },
-    'product.uom': { fields: { name: { type: 'char' } }, rule: shared },
   },
   routes: {
     '/app/my/home': json('user', (env) => ({
@@ -122,28 +113,5 @@ export default {
       orders(env, [['state', 'in', ['sale', 'done', 'wait_confirmation']]], asked),
     ),
     '/app/quote': form('user', (env, asked) => orders(env, KINDS.quotations.domain, asked)),
-    // /report/pdf/<report>/<id>
-    '/report/pdf/*': file('user', (env, _query, { path }) => {
-      const [, , , report, id] = path.split('/');
-      if (report !== 'sale.report_saleorder') throw refuse.notFound();
-      const [order] = env.read(
-        'sale.order',
-        [Number(id)],
-        ['name', 'partner_id', 'date_order', 'order_line', 'amount_untaxed', 'amount_tax', 'amount_total'],
-      );
-      const money = (amount: unknown) => `$${(amount as number).toFixed(2)}`;
-      const lines = env.read('sale.order.line', order!.order_line as number[], ['name', 'price_subtotal']);
-      const body = pdf([
-        `Pedido ${order!.name as string}`,
-        (order!.partner_id as [number, string])[1],
-        (order!.date_order as string).slice(0, 10),
-        '',
-        ...lines.map((line) => `${line.name as string}\t${money(line.price_subtotal)}`),
-        '',
-        `Impuestos\t${money(order!.amount_tax)}`,
-        `Total\t${money(order!.amount_total)}`,
-      ]);
-      return { headers: { 'Content-Type': 'application/pdf' }, body };
-    }),
   },
 } satisfies Area;

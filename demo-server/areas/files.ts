@@ -1,6 +1,7 @@
 import { type Area, file } from '../area.ts';
 import { drawn, drawnImage, placeholder } from '../drawing/pictures.ts';
 import type { Reply } from '../http/reply.ts';
+import { fileType } from '../http/static.ts';
 import type { Env } from '../orm/env.ts';
 import { OdooError, refuse } from '../orm/errors.ts';
 import { staffOnly } from '../orm/rules.ts';
@@ -88,7 +89,7 @@ function content(
   const filename = encodeURIComponent(name ?? (own || `${model}-${key}`));
   return {
     headers: {
-      'Content-Type': mime || 'application/octet-stream',
+      'Content-Type': mime || fileType(name ?? ''),
       'Content-Disposition': `${download ? 'attachment' : 'inline'}; filename*=UTF-8''${filename}`,
       ...HARMLESS,
     },

@@ -1,8 +1,6 @@
 import { type Area, json } from '../area.ts';
-import { now } from '../orm/dates.ts';
 import type { Env } from '../orm/env.ts';
 import { refuse } from '../orm/errors.ts';
-import { isStaff } from '../orm/rules.ts';
 import { post } from './chatter.ts';
 import { paragraph } from './contact.ts';
 
@@ -28,35 +26,19 @@ function openOffer(env: Env, product: number) {
   return line === undefined ? undefined : { line, order: all.get<number>('sale.order.line', line, 'order_id') };
 }
 
-/** Prices one line of an order, and the order with it. */
-function price(all: Env, order: number, line: number, unit: number, quantity: number) {
-  all.write('sale.order.line', [line], {
-    price_unit: unit,
-    product_uom_qty: quantity,
-    price_subtotal: unit * quantity,
-  });
-  const total = all
-    .get<number[]>('sale.order', order, 'order_line')
-    .reduce((sum, one) => sum + all.get<number>('sale.order.line', one, 'price_subtotal'), 0);
-  all.write('sale.order', [order], { amount_untaxed: total, amount_total: total });
-}
-
 /** An offer on one service, by its firm or at the client's wish. */
 export function newOffer(all: Env, client: number, product: number, unit: number, quantity = 1) {
   const admin = all.get<number | false>('product.product', product, 'law_firm_id.law_firm_admin_partner');
   const [seller] = admin ? all.search('res.users', [['partner_id', '=', admin]]) : [];
   const order = all.create('sale.order', {
-    name: `OF${String(all.world.store.next('offer')).padStart(4, '0')}`,
     partner_id: client,
     state: 'offer',
-    date_order: now(),
     user_id: seller ?? false,
     company_id: all.ref('base.main_company'),
-    currency_id: all.ref('base.USD'),
-    order_line: [[0, 0, { product_id: product, name: all.get('product.product', product, 'name') }]],
+    // the price that the marketplace shows is the final one
+    order_line: [[0, 0, { product_id: product, price_unit: unit, product_uom_qty: quantity, tax_id: [] }]],
   });
   const [line] = all.get<[number]>('sale.order', order, 'order_line');
-  price(all, order, line, unit, quantity);
   return { order, line };
 }
 
@@ -75,6 +57,17 @@ function offerData(env: Env, { product_id }: { product_id: number }) {
   };
 }
 
+/** The last word on an offer, and who is told of it. */
+export function commentOffer(env: Env, order: number, comment: string, told: number | false) {
+  env.write('sale.order', [order], { last_comment: comment, last_comment_by: env.partner });
+  post(env, 'sale.order', order, {
+    body: paragraph(comment),
+    message_type: 'comment',
+    subtype: 'mail.mt_comment',
+    partner_ids: told ? [told] : [],
+  });
+}
+
 /** No amount accepts the offer as it stands; an amount proposes another price, or asks for an offer where there is none. */
 function answer(env: Env, { amount, comment = '', product_id, product_qty = 1 }: Answer): true {
   env.check('product.product', 'read', [product_id]);
@@ -87,17 +80,10 @@ function answer(env: Env, { amount, comment = '', product_id, product_qty = 1 }:
   } else {
     if (!(unit > 0)) throw refuse.user('El precio debe ser mayor que cero.');
     offer ??= newOffer(all, env.partner, product_id, unit, product_qty);
-    price(all, offer.order, offer.line, unit, product_qty);
+    all.write('sale.order.line', [offer.line], { price_unit: unit, product_uom_qty: product_qty });
     all.write('sale.order', [offer.order], { state: 'offer' });
   }
-  all.write('sale.order', [offer.order], { last_comment: comment, last_comment_by: env.partner });
-  const seller = all.get<number | false>('sale.order', offer.order, 'user_id.partner_id');
-  post(all, 'sale.order', offer.order, {
-    body: paragraph(comment),
-    message_type: 'comment',
-    subtype: 'mail.mt_comment',
-    partner_ids: seller ? [seller] : [],
-  });
+  commentOffer(all, offer.order, comment, all.get('sale.order', offer.order, 'user_id.partner_id'));
   return true;
 }
 
@@ -105,11 +91,6 @@ export default {
   models: {
     'sale.order': {
       fields: { last_comment: { type: 'text' }, last_comment_by: { type: 'many2one', relation: 'res.partner' } },
-    },
-    // clients read the lines of what was offered to them
-    'sale.order.line': {
-      rule: (env, mode) =>
-        isStaff(env) ? [] : !!env.uid && mode === 'read' && [['order_id.partner_id', '=', env.partner]],
     },
   },
   routes: {

@@ -46,11 +46,6 @@ export default {
     },
     'res.partner.category': { order: 'name', rule: shared },
     'account.fiscal.position': { order: 'name', fields: { name: { type: 'char' } } },
-    'account.invoice': {
-      order: 'date_invoice desc, number desc, id desc',
-      fields: { display_name: { stored: false } },
-    },
-    'purchase.order': { order: 'date_order desc, id desc' },
   },
   routes: {
     '/l10n/get/partner_fields': json('user', () => ({

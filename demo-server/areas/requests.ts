@@ -5,7 +5,7 @@ import { refuse } from '../orm/errors.ts';
 import { listPage, type ListRequest, parsed } from '../orm/list.ts';
 import { onModel } from '../orm/methods.ts';
 import type { Tree } from '../orm/read.ts';
-import { isStaff, shared } from '../orm/rules.ts';
+import { isStaff } from '../orm/rules.ts';
 import type { Row } from '../orm/store.ts';
 import { defaults } from '../orm/write.ts';
 import { paragraph } from './contact.ts';
@@ -108,28 +108,7 @@ function newAnswer(env: Env, order: number): Row {
     ['id', 'in', all.get<number[]>(ORDER, order, 'match_product_ids')],
     ['lawyer_service_ids.user_ids', 'in', [env.uid]],
   ]);
-  const lines = services.map((product_id) => {
-    const price_unit = all.get<number>('product.product', product_id, 'list_price');
-    return {
-      product_id,
-      name: all.get('product.product', product_id, 'name'),
-      product_uom_qty: 1,
-      price_unit,
-      price_subtotal: price_unit,
-    };
-  });
-  const total = lines.reduce((sum, line) => sum + line.price_subtotal, 0);
-  return {
-    name: `OF${String(all.world.store.next('offer')).padStart(4, '0')}`,
-    state: 'offer',
-    date_order: now(),
-    order_line: lines.map((line) => [0, 0, line]),
-    amount_untaxed: total,
-    amount_tax: 0,
-    amount_total: total,
-    currency_id: all.ref('base.USD'),
-    company_id: all.get('res.users', env.uid, 'company_id'),
-  };
+  return { state: 'offer', order_line: services.map((product_id) => [0, 0, { product_id }]) };
 }
 
 export default {
@@ -169,7 +148,6 @@ export default {
       },
       rule: (env, mode) => (isStaff(env) ? [] : !!env.uid && mode === 'read' && [['partner_id', '=', env.partner]]),
     },
-    'account.tax': { rule: shared }, // clients read what an offer is taxed with
     'product.product': { fields: { specialization_id: { type: 'many2one', relation: 'kexa.specialization' } } },
     'sale.order': {
       methods: {

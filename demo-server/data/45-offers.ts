@@ -1,4 +1,5 @@
 import { newOffer } from '../areas/offers.ts';
+import { ago } from '../orm/dates.ts';
 import type { Seed } from '../seed.ts';
 
 const COMMENTS = [
@@ -22,6 +23,7 @@ export default ((env, random) => {
       service,
       Math.round(env.get<number>('product.product', service, 'list_price') * 0.9),
     );
+    env.write('sale.order', [order], { date_order: ago({ days: COMMENTS.length - index }) });
     if (COMMENTS[index])
       env.write('sale.order', [order], {
         last_comment: COMMENTS[index],

@@ -1,23 +1,12 @@
+import { ofCompany } from '../areas/trade/company.ts';
 import { add, type Seed } from '../seed.ts';
-
-const GOODS = [
-  ['Carpeta de trámites', 6.5, 140],
-  ['Certificado en papel de seguridad', 3, 900],
-  ['Libro de actas', 18, 32],
-] as const;
 
 /** What the firm of the demo sells, with codes, taxes and categories, and who cares for it. */
 export default ((env, random) => {
   const firm = env.ref('firm.andrade');
   const lucia = env.ref('partner.lucia@example.com');
-  const [services, goods] = ['Servicios legales', 'Papelería'].map((name) => add(env, 'product.category', { name }));
-  const tax = add(
-    env,
-    'account.tax',
-    { name: 'IVA 15 %', type_tax_use: 'sale', company_id: env.ref('base.main_company') },
-    'tax.sale',
-  );
-  const barcode = () => `786${random.int(1_000_000_000, 9_999_999_999)}`;
+  const services = add(env, 'product.category', { name: 'Servicios legales' });
+  const tax = ofCompany(env, 'tax.sale', env.ref('base.main_company'));
 
   const people = env.search('res.partner', [['customer', '=', true]]);
   const offered = env.search('product.product', [['law_firm_id', '=', firm]]);
@@ -37,18 +26,4 @@ export default ((env, random) => {
     add(env, 'user.viewed', { ...who, count: random.int(1, 9) });
     if (random.chance(0.6)) add(env, 'user.vote', { ...who, is_like: random.chance(0.85) });
   }
-  GOODS.forEach(([name, list_price, qty_available], index) => {
-    add(env, 'product.product', {
-      name,
-      list_price,
-      qty_available,
-      type: 'consu',
-      sale_ok: index !== 1,
-      purchase_ok: true,
-      default_code: `PAP-${index + 1}`,
-      barcode: barcode(),
-      categ_id: goods,
-      taxes_id: [[6, 0, [tax]]],
-    });
-  });
 }) satisfies Seed;

@@ -1,4 +1,4 @@
-import { ago, day } from '../orm/dates.ts';
+import { ago } from '../orm/dates.ts';
 import { add, type Seed } from '../seed.ts';
 import { addPartner } from './30-people.ts';
 import { personName, phone, plain, sexOf } from './names.ts';
@@ -95,48 +95,4 @@ export default ((env, random) => {
     ),
     { active: false },
   );
-
-  const company = { company_id: env.ref('base.main_company'), user_id: env.ref('user.lucia@example.com') };
-  const invoice = (partner_id: number, type: string, number: string) => {
-    const age = random.int(1, 360);
-    const state = age < 8 ? 'draft' : random.pick(['open', 'paid', 'paid']);
-    const amount_total = random.int(60, 4200);
-    add(env, 'account.invoice', {
-      ...company,
-      partner_id,
-      type,
-      state,
-      number: state !== 'draft' && number,
-      amount_total,
-      amount_total_signed: amount_total,
-      residual_signed: state === 'paid' ? 0 : amount_total,
-      residual: state === 'paid' ? 0 : amount_total,
-      date_invoice: day(-age),
-      date_due: day(30 - age),
-      currency_id: env.ref('base.USD'),
-    });
-  };
-  const padded = (number: number) => String(number).padStart(4, '0');
-  const customers = env.search('res.partner', [
-    ['customer', '=', true],
-    ['id', 'in', partners],
-  ]);
-  const vendors = env.search('res.partner', [
-    ['supplier', '=', true],
-    ['law_firm', '=', false],
-  ]);
-  for (let index = 1; index <= 90; index++) invoice(random.pick(customers), 'out_invoice', `FAC/${padded(index)}`);
-  for (let index = 1; index <= 40; index++) {
-    const partner_id = random.pick(vendors);
-    const amount_total = random.int(40, 1800);
-    add(env, 'purchase.order', {
-      ...company,
-      partner_id,
-      name: `OC${padded(index)}`,
-      date_order: ago({ days: random.int(1, 300) }),
-      amount_total,
-      state: random.pick(['draft', 'purchase', 'purchase', 'done']),
-    });
-    if (random.chance(0.7)) invoice(partner_id, 'in_invoice', `PROV/${padded(index)}`);
-  }
 }) satisfies Seed;

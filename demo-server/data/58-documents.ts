@@ -1,22 +1,19 @@
+import { invoiceOrder } from '../areas/sales-invoicing.ts';
+import { ofCompany } from '../areas/trade/company.ts';
+import { created, Doc, only } from '../areas/trade/doc.ts';
 import { ago, day } from '../orm/dates.ts';
 import { add, type Seed } from '../seed.ts';
+import { issue, pay } from './trade/steps.ts';
 
 const NOTE =
   '<p>Incluye una <b>primera reunión</b> sin costo.</p><ul><li>Los trámites empiezan al recibir el anticipo</li><li>Las tasas se pagan aparte</li></ul>';
 
-/** What the demo client was quoted, ordered, paid for and asked about. */
+/** What the demo client was quoted, ordered, paid for and asked about; and the same of Lucía, as a notary's client. */
 export default ((env, random) => {
   const client = env.ref('partner.cliente@example.com');
   const lucia = env.ref('user.lucia@example.com');
-  const tax = env.ref('tax.sale');
-  const common = {
-    company_id: env.ref('base.main_company'),
-    currency_id: env.ref('base.USD'),
-    partner_id: client,
-    user_id: lucia,
-  };
-  const [unit, hour] = ['Unidad', 'Hora'].map((name) => add(env, 'product.uom', { name }));
-  const terms = ['Pago inmediato', '15 días', '30 días'].map((name) => add(env, 'account.payment.term', { name }));
+  const tax = ofCompany(env, 'tax.sale', env.ref('base.main_company'));
+  const terms = env.search('account.payment.term');
   const acquirers = [
     ['Transferencia bancaria', 'transfer'],
     ['Tarjeta de crédito', 'payphone'],
@@ -26,90 +23,50 @@ export default ((env, random) => {
     ['list_price', '>', 50],
   ]);
 
-  const order = (index: number, state: string, age: number) => {
-    const lines = random.some(services, random.int(1, 3)).map((product_id) => {
-      const price_unit = env.get<number>('product.product', product_id, 'list_price');
-      const quantity = random.pick([1, 1, 2]);
-      const discount = random.pick([0, 0, 10]);
-      return {
-        product_id,
-        name: env.get<string>('product.product', product_id, 'name'),
-        price_unit,
-        discount,
-        product_uom_qty: quantity,
-        qty_invoiced: state === 'done' ? quantity : 0,
-        product_uom: random.pick([unit, hour]),
-        tax_id: [[6, 0, [tax]]],
-        price_subtotal: Math.round(price_unit * quantity * (100 - discount)) / 100,
-      };
-    });
-    const amount_untaxed = lines.reduce((sum, line) => sum + line.price_subtotal, 0);
-    const amount_tax = Math.round(amount_untaxed * 15) / 100;
-    const date = ago({ days: age });
-    const id = add(env, 'sale.order', {
-      ...common,
-      name: `SO${String(index).padStart(4, '0')}`,
+  const order = (state: string, age: number, { partner_id = client, user_id = lucia, from = services } = {}) => {
+    const date = ago({ days: age, hours: 2 });
+    return Doc.create(env, 'sale.order', {
+      partner_id,
+      user_id,
       state,
       date_order: date,
       create_date: date,
-      amount_untaxed,
-      amount_tax,
-      amount_total: amount_untaxed + amount_tax,
-      order_line: lines.map((line) => [0, 0, line]),
-      partner_invoice_id: client,
-      partner_shipping_id: client,
+      confirmation_date: (state === 'sale' || state === 'done') && date,
+      order_line: created(
+        random.some(from, random.int(1, 3)).map((product_id) => ({
+          product_id,
+          product_uom_qty: random.pick([1, 1, 2]),
+          discount: random.pick([0, 0, 10]),
+          tax_id: only([tax]),
+        })),
+      ),
       payment_term_id: random.pick(terms),
       payment_acquirer_id: random.pick(acquirers),
       note: random.chance(0.5) && NOTE,
       validity_date: random.chance(0.6) && day(30 - age),
     });
-    return { id, lines, amount_untaxed, amount_tax };
+  };
+  const bill = (sold: Doc, age: number, paid: boolean) => {
+    const invoice = issue(invoiceOrder(sold), age);
+    if (paid) pay(invoice, age - 3);
   };
 
   for (let index = 1; index <= 24; index++) {
-    const { id, lines, amount_untaxed, amount_tax } = order(
-      index,
-      index < 15 ? 'done' : 'sale',
-      30 + (24 - index) * 12,
-    );
-    if (index < 9 || index > 14) continue;
-    const amount_total = amount_untaxed + amount_tax;
-    const paid = index < 13;
-    const number = `FAC/1${String(index).padStart(3, '0')}`;
-    add(env, 'account.invoice', {
-      ...common,
-      number,
-      name: number,
-      order_id: id,
-      origin: env.get('sale.order', id, 'name'),
-      type: 'out_invoice',
-      state: paid ? 'paid' : 'open',
-      team_id: env.ref('team.sales'),
-      date_invoice: day(-(24 - index) * 12),
-      date_due: day(30 - (24 - index) * 12),
-      amount_untaxed,
-      amount_tax,
-      amount_total,
-      amount_total_signed: amount_total,
-      residual: paid ? 0 : amount_total,
-      residual_signed: paid ? 0 : amount_total,
-      invoice_line_ids: lines.map(({ name, product_id, price_unit, discount, product_uom_qty, price_subtotal }) => [
-        0,
-        0,
-        {
-          name,
-          product_id,
-          price_unit,
-          discount,
-          quantity: product_uom_qty,
-          price_subtotal,
-          invoice_line_tax_ids: [[6, 0, [tax]]],
-        },
-      ]),
-    });
+    const age = 30 + (24 - index) * 12;
+    const sold = order(index < 15 ? 'done' : 'sale', age);
+    if (index < 15) bill(sold, age - 5, index < 13);
   }
-  for (let index = 25; index <= 29; index++) order(index, index === 26 ? 'cancel' : 'sent', (30 - index) * 3);
-  order(30, 'wait_confirmation', 0);
+  for (let index = 25; index <= 29; index++) order(index === 26 ? 'cancel' : 'sent', (30 - index) * 3);
+  order('wait_confirmation', 0);
+
+  const notary = {
+    partner_id: env.ref('partner.lucia@example.com'),
+    user_id: env.ref('user.rosario.cevallos@example.com'),
+    from: env.search('product.product', [['law_firm_id', '=', env.ref('firm.cevallos')]]),
+  };
+  bill(order('done', 70, notary), 66, true);
+  bill(order('sale', 12, notary), 9, false);
+  order('sent', 4, notary);
 
   const asked = env.search(
     'crm.lead',

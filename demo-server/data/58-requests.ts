@@ -108,6 +108,12 @@ const OWN: (Request & { days: number; until?: number; offers: number; won?: bool
   },
 ];
 
+const OF_THE_FIRM: Request = {
+  category: 'Traducción jurídica',
+  field: 'Traducción jurada',
+  text: 'Traducción jurada al inglés de los estatutos de una compañía, veintidós páginas.',
+};
+
 /** Which field a service belongs to. */
 function fieldsOfServices(env: Env) {
   const offers = [SERVICES, ENGLISH_SERVICES].flatMap((kinds) => Object.values(kinds).flat()).concat(EXPERT_SERVICES);
@@ -197,4 +203,7 @@ export default ((env, random) => {
     if (won) env.write('sale.order', [first!], { state: 'sale' });
     if (withdrawn) env.write('network.order', [order], { withdrawn });
   }
+  const lawyer = env.ref('partner.lucia@example.com');
+  const translation = publish(lawyer, OF_THE_FIRM, 8, day(12));
+  answer(env, random, translation, lawyer, { days: 8, count: 2 });
 }) satisfies Seed;

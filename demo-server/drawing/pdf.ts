@@ -2,6 +2,7 @@ import PDFDocument from 'pdfkit';
 
 const MARGIN = 56;
 const COLUMN = 84;
+const GAP = 6;
 
 /**
  * Lines of text as a PDF file, on as many pages as they need. The first line is the title; each tab begins a column
@@ -12,11 +13,16 @@ export function pdf([title = '', ...lines]: string[]): Buffer {
   file.fontSize(20).text(title).moveDown().fontSize(10);
   for (const line of lines) {
     const [text = '', ...figures] = line.split('\t');
-    file.table({
-      defaultStyle: { border: 0, padding: [3, 0] },
-      columnStyles: ['*', ...figures.map(() => COLUMN)],
-      data: [[text || ' ', ...figures.map((text) => ({ text, align: { x: 'right' as const } }))]],
-    });
+    // placed by hand: the library's tables cut off the last word of some cells
+    const width = file.page.width - 2 * MARGIN - figures.length * COLUMN;
+    const height = file.heightOfString(text || ' ', { width }) + GAP;
+    if (file.y + height > file.page.maxY()) file.addPage();
+    const top = file.y;
+    file.text(text, MARGIN, top, { width });
+    figures.forEach((figure, index) =>
+      file.text(figure, MARGIN + width + index * COLUMN, top, { width: COLUMN, align: 'right' }),
+    );
+    file.y = top + height;
   }
   file.end();
   const parts: Buffer[] = [];

@@ -2,6 +2,7 @@ import { readFileSync } from 'node:fs';
 import type { Env } from './env.ts';
 import { refuse } from './errors.ts';
 import type { Method } from './methods.ts';
+import type { Row } from './store.ts';
 
 export type FieldType =
   | 'boolean'
@@ -61,10 +62,14 @@ export interface ModelPart {
   /** fields that the app names and the model lacks: passed over in reads and writes, refused in domains and orders */
   tolerated?: string[];
   rule?: Rule;
+  /** the values of a new record that follow from the given ones and the defaults, and take their place */
+  complete?: (env: Env, values: Row) => Row;
+  /** refuses what a record's state forbids: these values or, without any, its deletion */
+  guard?: (env: Env, id: number, values?: Row) => void;
   methods?: Record<string, Method>;
 }
 
-export interface Model {
+export interface Model extends Pick<ModelPart, 'complete' | 'guard'> {
   name: string;
   fields: Record<string, Field>;
   order: string;

@@ -17,7 +17,7 @@ export function create(env: Env, model: string, values: Row): number {
     write_date: stamp,
     write_uid: env.uid || false,
   });
-  assign(env, model, id, given);
+  assign(env, model, id, { ...given, ...env.model(model).complete?.(env, given) });
   demand(env, model, id, Object.keys(env.model(model).fields));
   env.check(model, 'create', [id]);
   return id;
@@ -42,9 +42,12 @@ const own = (env: Env, values: Row): Row =>
 /** What a new record holds where the caller gives nothing: the context's default_... first, then the field's own. */
 export function defaults(env: Env, model: string, given: Row = {}): Row {
   const found: Row = {};
-  for (const [name, field] of Object.entries(env.model(model).fields)) {
+  const { fields } = env.model(model);
+  const asking = Object.keys(env.context).some((key) => key.startsWith('default_'));
+  for (const name in fields) {
     if (given[name] !== undefined) continue;
-    const asked = env.context[`default_${name}`];
+    const field = fields[name]!;
+    const asked = asking ? env.context[`default_${name}`] : undefined;
     if (asked !== undefined && asked !== null) found[name] = asked;
     else if (field.default !== undefined)
       found[name] = typeof field.default === 'function' ? (field.default as (env: Env) => unknown)(env) : field.default;
@@ -60,6 +63,7 @@ const isIds = (value: unknown) => Array.isArray(value) && value.every((id) => ty
 export function write(env: Env, model: string, ids: number[], values: Row): true {
   env.check(model, 'write', ids);
   for (const id of ids) {
+    env.model(model).guard?.(env, id, values);
     assign(env, model, id, { write_date: now(), write_uid: env.uid || false, ...own(env, values) });
     demand(env, model, id, Object.keys(values));
   }
@@ -68,6 +72,7 @@ export function write(env: Env, model: string, ids: number[], values: Row): true
 
 export function unlink(env: Env, model: string, ids: number[]): true {
   env.check(model, 'unlink', ids);
+  for (const id of ids) env.model(model).guard?.(env, id);
   const { registry, store } = env.world;
   const gone = new Set(ids);
   for (const other of registry.values()) {
