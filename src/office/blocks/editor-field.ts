@@ -79,6 +79,8 @@ export interface EditorField<T = Values> {
   readonly clearable?: boolean;
   /** Stands there, disabled, before its options have come; else it appears with them. */
   readonly early?: boolean;
+  /** Stays away when nothing is offered; else it stands there disabled. */
+  readonly hideEmpty?: boolean;
   /** A value that is not among the options counts as none; else it is shown and kept. */
   readonly offeredOnly?: boolean;
   /** Begins with all its options chosen. */

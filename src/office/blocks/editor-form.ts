@@ -51,6 +51,7 @@ export class EditorForm {
   shows(field: EditorField): boolean {
     if (this.rule(field.show) === false) return false;
     const offer = this.offers.get(field.name);
+    if (field.hideEmpty && !offer?.list().length) return false;
     if (!offer || offer.records() || field.early || this.rule(field.readonly)) return true;
     return offer.failed() && !!this.rule(field.required);
   }

@@ -41,6 +41,7 @@ export class CrmOrdersnetworkOfferEditPage {
         label: 'SALE_VIEW_LABEL_CUSTOMER',
         control: 'choice',
         clearable: false,
+        hideEmpty: true,
         options: { model: 'res.partner', args: [['customer', '=', true]], limit: 0 },
       },
     ],

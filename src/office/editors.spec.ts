@@ -1,0 +1,75 @@
+import type { Type } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { provideTranslateService } from '@ngx-translate/core';
+import { Loadings } from '../navigation/loadings';
+import { provideIonic } from '../navigation/provide-ionic';
+import { ThisPage } from '../navigation/this-page';
+import { type Sent, fakeServer, refusal } from '../server/fake-server';
+import { eventually } from '../testing/eventually';
+import { OfficeUser } from './blocks/office-user';
+import { CrmEditPage } from './crm/crm-edit.page';
+import { EventEditPage } from './events/event-edit.page';
+
+const loadings = { showLoading: vi.fn(), dismissLoading: vi.fn(), showError: vi.fn() };
+let sent: Sent[];
+
+async function open(page: Type<unknown>, answers: Record<string, unknown>) {
+  vi.clearAllMocks();
+  vi.spyOn(console, 'warn').mockImplementation(() => undefined);
+  sent = fakeServer(({ params }) => answers[params.method as string] ?? refusal({ message: 'No' }));
+  TestBed.configureTestingModule({
+    providers: [
+      provideIonic(),
+      provideTranslateService(),
+      { provide: Loadings, useValue: loadings },
+      { provide: OfficeUser, useValue: { uid: 2, company: () => Promise.resolve(undefined) } },
+      { provide: ThisPage, useValue: { close: vi.fn() } },
+    ],
+  });
+  const fixture = TestBed.createComponent(page);
+  await fixture.whenStable();
+  const element = fixture.nativeElement as HTMLElement;
+  return {
+    choices: () => [...element.querySelectorAll('ion-select')].map((one) => `${one.label}: ${one.selectedText}`),
+    save: async (name: string) => {
+      const field = element.querySelector('ion-input')!;
+      field.value = name;
+      field.dispatchEvent(new CustomEvent('ionInput', { detail: { value: name } }));
+      for (const date of element.querySelectorAll<HTMLInputElement>('[type=datetime-local]')) {
+        date.value = '2030-01-01T10:00';
+        date.dispatchEvent(new Event('change'));
+      }
+      await fixture.whenStable();
+      element.querySelector<HTMLElement>('ion-toolbar ion-button')!.click();
+      await eventually(() => expect(created()).toBeDefined());
+    },
+  };
+}
+const created = () =>
+  (sent.find(({ params }) => params.method === 'create')?.params.args as unknown[] | undefined)?.[0];
+
+it("a new event shows the server's defaults by name, and a refusal has a text of its own", async () => {
+  const page = await open(EventEditPage, {
+    default_get: { address_id: 7, date_tz: 'America/Lima' },
+    name_search: [[2, 'Lucía']],
+    name_get: [[7, 'Colegio']],
+  });
+  await eventually(() =>
+    expect(page.choices()).toEqual([
+      'EVENT_LOCATION: Colegio',
+      'EVENT_ORGANIZER: ',
+      'EVENT_RESPONSIBLE: Lucía',
+      'EVENT_CATEGORY: ',
+    ]),
+  );
+  await page.save('Feria');
+  expect(created()).toMatchObject({ name: 'Feria', address_id: 7, user_id: 2, date_tz: 'America/Lima', active: true });
+  await eventually(() => expect(loadings.showError).toHaveBeenCalledWith('EVENT_LIST_PERMISION_ERROR'));
+});
+
+it('a lead can be made while the phone does not know the user, without customer and salesperson', async () => {
+  const page = await open(CrmEditPage, { name_search: [[1, 'Civil']], create: 9 });
+  await eventually(() => expect(page.choices()).toEqual(['CLIENT_TAG: ']));
+  await page.save('Herencia');
+  expect(created()).toEqual({ name: 'Herencia', planned_revenue: '0.00' });
+});
