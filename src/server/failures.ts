@@ -71,6 +71,17 @@ export function isSessionEnd({ code, message, data }: OdooError): boolean {
   );
 }
 
+/** No connection, or one that broke: there is no telling which. */
+export function isNoAnswer(failure: unknown): boolean {
+  return failure instanceof HttpFailure && failure.status === 0;
+}
+
+/** The server may have done the work all the same: it took too long, broke down, or its reply could not be read. */
+export function mayHaveArrived(failure: unknown): boolean {
+  if (!(failure instanceof HttpFailure)) return failure instanceof TimeoutFailure;
+  return failure.status >= 500 || failure.status === 200;
+}
+
 /** What a failure has to say to the user: a text, the key of one, or nothing. */
 export function failureText(failure: unknown): string {
   if (failure instanceof AppFailure) return failure.message;

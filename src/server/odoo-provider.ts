@@ -8,7 +8,7 @@ import {
   storageKeyObject_CRMLead_LoadOpportunity,
 } from '../storage/local-config';
 import type { OdooData } from '../storage/odoo-data';
-import { isUnreachable } from './failures';
+import { AppFailure, isUnreachable, mayHaveArrived } from './failures';
 import { OdooRPCService, type Envelope } from './odoo-rpc';
 import { QuotationsOffline } from './offline-queue';
 import { Pictures } from './pictures';
@@ -124,12 +124,12 @@ export class OdooProvider {
    * kept on the phone; it fails all the same. `offline` marks what was kept before.
    */
   objectSave(model: string, data: Values, offline = false, trySaveifOffline = false): Promise<number> {
-    const answer = this.odooRPC.call<number>(model, 'create', [data]);
-    return trySaveifOffline && !offline ? this.queued(answer, model, data) : answer;
+    const keeping = this.keeping(trySaveifOffline && !offline, model, data);
+    return this.odooRPC.call<number>(model, 'create', [data]).catch((failure: unknown) => keeping(failure, true));
   }
 
-  /** Writes a record. The rest is as for `objectSave`. */
-  objectupdate(
+  /** Writes a record, after the writes of it that wait on the phone. The rest is as for `objectSave`. */
+  async objectupdate(
     model: string,
     id: number | string,
     data: Values,
@@ -137,12 +137,15 @@ export class OdooProvider {
     trySaveifOffline = false,
     timeout?: number,
   ): Promise<boolean> {
+    const keeping = this.keeping(trySaveifOffline && !offline, model, data, Number(id));
+    if (!offline) {
+      const earlier = this.offlineQueue.sendEarlier(this.localConfig.getAccount(), model, Number(id));
+      await earlier.catch((failure: unknown) => keeping(failure, false));
+    }
     const answer = this.odooRPC.call<boolean>(model, 'write', [[id], data], {}, false, timeout);
-    answer.then(
-      () => this.pictures.written(data),
-      () => undefined,
-    );
-    return trySaveifOffline && !offline ? this.queued(answer, model, data, Number(id)) : answer;
+    const written = await answer.catch((failure: unknown) => keeping(failure, true));
+    this.pictures.written(data);
+    return written;
   }
 
   // Requests that are never stored.
@@ -296,15 +299,20 @@ export class OdooProvider {
     }
   }
 
-  /** Keeps a write just sent when it finds no server, for the account it was made under. */
-  private async queued<T>(answer: Promise<T>, model: string, data: Values, id?: number): Promise<T> {
+  /**
+   * What a write does when it fails: if wanted and for want of the server, it is kept for the account that it was made
+   * under. `tried` is false when the failure is that of an earlier write.
+   */
+  private keeping(wanted: boolean, model: string, data: Values, id?: number) {
     const account = this.localConfig.getAccount();
-    try {
-      return await answer;
-    } catch (failure) {
-      if (isUnreachable(failure)) await settled(this.offlineQueue.keep(account, model, data, id));
+    return async (failure: unknown, tried: boolean): Promise<never> => {
+      if (!wanted || !isUnreachable(failure)) throw failure;
+      await this.offlineQueue.keep(account, model, data, id, tried && mayHaveArrived(failure)).catch((cause: unknown) => {
+        // The editor would close, and say that the work waits on the phone.
+        throw new AppFailure('WAITING_NOT_KEPT', { cause });
+      });
       throw failure;
-    }
+    };
   }
 }
 

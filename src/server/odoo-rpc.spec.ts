@@ -147,7 +147,7 @@ describe('transport failures', () => {
   it.each([
     ['an unreachable server', unreachable, 0],
     ['a status outside 200 to 299', () => new Response('', { status: 502, statusText: 'Bad Gateway' }), 502],
-    ['a page in place of an answer', () => new Response('<html>'), 0],
+    ['a page in place of an answer', () => new Response('<html>'), 200],
   ])('tell %s', async (_, answer, status) => {
     fakeServer(answer);
     await expect(client().getDbList()).rejects.toMatchObject({

@@ -339,7 +339,9 @@ export class OdooRPCService {
       const response = await fetchFromHost(url, { ...init, credentials: this.shared ? 'same-origin' : 'omit' });
       if (/\/web\/login(\?|$)/.test(response.url)) throw new HttpFailure(url, 401, 'Unauthorized');
       if (!response.ok) throw new HttpFailure(url, response.status, response.statusText);
-      return await read(response);
+      return await read(response).catch(() => {
+        throw new HttpFailure(url, response.status, response.statusText, 'no usable answer');
+      });
     } catch (failure) {
       throw failure instanceof HttpFailure ? failure : new HttpFailure(url, 0, '', 'no usable answer');
     }

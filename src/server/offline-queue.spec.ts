@@ -4,11 +4,22 @@ import { db } from '../storage/database';
 import { LocalConfigProvider } from '../storage/local-config';
 import { OfflineData } from '../storage/offline-data';
 import { OfflineIdRecord } from '../storage/offline-id-record';
-import { fakeServer, unreachable } from './fake-server';
+import { eventually } from '../testing/eventually';
+import { fakeServer, refusal, type Sent, unreachable } from './fake-server';
+import { OdooProvider } from './odoo-provider';
 import { QuotationsOffline } from './offline-queue';
 
 const account = { odooServer: 'https://one.example/', odooDB: '', odooUser: 'ana' };
 const waiting = async () => ((await (await db()).getAll('offlineData')) as OfflineData[]).map((row) => row.args.name);
+
+/** A server that tells its version, and does with creates and writes as told. Gives the names in what it was sent. */
+function server(answer: (sent: Sent) => unknown): () => unknown[] {
+  const requests = fakeServer((sent) => (sent.params.method ? answer(sent) : {}));
+  return () => requests.flatMap(({ params }) => (params.args as { name: string }[] | undefined)?.at(-1)?.name ?? []);
+}
+const takes = ({ params }: Sent) => (params.method === 'create' ? 9 : true);
+const status = (status: number) => () => new Response('', { status });
+const anotherTab = () => TestBed.runInInjectionContext(() => new QuotationsOffline());
 
 let queue: QuotationsOffline;
 
@@ -32,7 +43,7 @@ it('sends the waiting writes of every model, of this account alone, each once', 
 
   await Promise.all([queue.saveAllOffline(), queue.saveAllOffline()]);
 
-  const sent = requests.map(({ params }) => [params.model, params.method, params.args]);
+  const sent = requests.filter(({ params }) => params.method).map(({ params }) => [params.model, params.method, params.args]);
   expect(sent).toHaveLength(2);
   expect(sent).toContainEqual(['purchase.order', 'create', [{ name: 'new' }]]);
   expect(sent).toContainEqual(['sale.order', 'write', [[4], { name: 'changed' }]]);
@@ -60,7 +71,7 @@ it('keeps creates that the server did not take, and fails when one failed', asyn
   await queue.keep(account, 'sale.order', { name: 'B' });
   fakeServer(() => 0);
   await queue.saveAllOffline();
-  fakeServer(({ params }) => ((params.args as [{ name: string }])[0].name === 'A' ? unreachable() : 9));
+  server(({ params }) => ((params.args as [{ name: string }])[0].name === 'A' ? unreachable() : 9));
   await expect(queue.saveAllOffline()).rejects.toMatchObject({ status: 0 });
   expect(await waiting()).toEqual(['A']);
 });
@@ -75,4 +86,79 @@ it('stops when the user signs out', async () => {
   );
   await queue.saveAllOffline();
   expect(await waiting()).toEqual(['B']);
+});
+
+describe('what may have arrived', () => {
+  const save = (name: string) => TestBed.inject(OdooProvider).objectSave('sale.order', { name }, false, true);
+
+  it.each([
+    ['no connection', unreachable, ['A']],
+    ['an unknown address', status(404), ['A']],
+    ['a gateway that gave up', status(504), []],
+    ['a reply that breaks off', () => new Response('{"resu'), []],
+  ])('is not sent again unasked: a save that met %s', async (_, answer, again) => {
+    fakeServer(answer);
+    await expect(save('A')).rejects.toThrow();
+    const sent = server(takes);
+    await queue.saveAllOffline();
+    expect(sent()).toEqual(again);
+  });
+
+  it.each([
+    ['a server that is still away', () => fakeServer(unreachable), ['A']],
+    ['a refusal', () => server(() => refusal({ code: 200 })), ['A']],
+    ['a connection that broke', () => server(unreachable), []],
+    ['a server that broke down', () => server(status(500)), []],
+  ])('is not sent again unasked: a replay that met %s', async (_, meet, again) => {
+    await queue.keep(account, 'sale.order', { name: 'A' });
+    meet();
+    await expect(queue.saveAllOffline()).rejects.toThrow();
+    const sent = server(takes);
+    await queue.saveAllOffline();
+    expect(sent()).toEqual(again);
+  });
+
+  it('is known after the app was ended in the middle, for creates and for new lines', async () => {
+    await queue.keep(account, 'sale.order', { name: 'new' });
+    await queue.keep(account, 'sale.order', { name: 'lines', order_line: [[0, false, {}]] }, 4);
+    const hanging = server(() => new Promise(() => undefined));
+    void queue.saveAllOffline();
+    await eventually(() => expect(hanging()).toHaveLength(2));
+
+    const sent = server(takes);
+    await anotherTab().saveAllOffline();
+    expect([sent(), await waiting()]).toEqual([[], ['new', 'lines']]);
+  });
+});
+
+it('sends each write once when two tabs replay at the same time', async () => {
+  let last: Promise<unknown> = Promise.resolve();
+  const locks = { request: (_: string, work: () => Promise<unknown>) => (last = last.then(work)) };
+  vi.stubGlobal('navigator', { locks });
+  onTestFinished(() => void vi.unstubAllGlobals());
+  await queue.keep(account, 'sale.order', { name: 'A' }, 4);
+  await queue.keep(account, 'sale.order', { name: 'B' }, 4);
+  const sent = server(takes);
+  await Promise.all([queue.saveAllOffline(), anotherTab().saveAllOffline()]);
+  expect(sent()).toEqual(['A', 'B']);
+});
+
+it.each([
+  ['go first', takes, true, ['old', 'new'], ['other']],
+  ['take it in behind them without a server', unreachable, 'Http failure', ['old'], ['old', 'other', 'new']],
+  ['hold it up when they are refused', () => refusal({}), 'WAITING_EARLIER_WRITE', ['old'], ['old', 'other']],
+])('before a newer write of a record, its waiting ones %s', async (_, answer, outcome, names, left) => {
+  await queue.keep(account, 'sale.order', { name: 'old' }, 4);
+  await queue.keep(account, 'purchase.order', { name: 'other' }, 4);
+  const sent = server(answer);
+  const saved = TestBed.inject(OdooProvider).objectupdate('sale.order', 4, { name: 'new' }, false, true);
+  await (outcome === true ? expect(saved).resolves.toBe(true) : expect(saved).rejects.toThrow(outcome));
+  expect([sent(), await waiting()]).toEqual([names, left]);
+});
+
+it('does not let a save pass for waiting when the phone cannot keep it', async () => {
+  fakeServer(unreachable);
+  const unstorable = { name: 'A', toString: () => 'A' };
+  const saved = TestBed.inject(OdooProvider).objectSave('sale.order', unstorable, false, true);
+  await expect(saved).rejects.toThrow('WAITING_NOT_KEPT');
 });

@@ -1,35 +1,83 @@
-import { inject, Injectable } from '@angular/core';
+import { inject, Injectable, signal } from '@angular/core';
 import { LocalConfigProvider, type Account } from '../storage/local-config';
 import { OfflineData } from '../storage/offline-data';
 import { OfflineIdRecord } from '../storage/offline-id-record';
+import { AppFailure, failureText, isNoAnswer, isUnreachable, mayHaveArrived, ServerFailure } from './failures';
 import { OdooRPCService } from './odoo-rpc';
 import type { Values } from './types';
 
-/** Sends what was saved while the server was out of reach, of every model. */
+const REFUSED = 'COMUN_LOADING_DATA_ERROR';
+
+/** Keeps what was saved while the server was out of reach, of every model, and sends it. Nothing arrives twice unasked. */
 @Injectable({ providedIn: 'root' })
 export class QuotationsOffline {
+  /** Grows whenever this tab has changed the queue. */
+  readonly changes = signal(0);
+
   private readonly odooRPC = inject(OdooRPCService);
   private readonly localConfig = inject(LocalConfigProvider);
   private running: Promise<true> | undefined;
+  private turn: Promise<unknown> = Promise.resolve();
 
-  /** Keeps a write for later. A create gets a temporary id. */
-  async keep(account: Account, model: string, data: Values, id?: number): Promise<void> {
+  /** The waiting writes of the account, oldest first. */
+  waiting({ odooServer, odooDB, odooUser } = this.localConfig.getAccount()): Promise<OfflineData[]> {
+    return OfflineData.all(odooServer, odooDB, odooUser);
+  }
+
+  /** Keeps a write for later. A create gets a temporary id. `sent`: the server may have it already. */
+  async keep(account: Account, model: string, data: Values, id?: number, sent = false): Promise<void> {
     const { odooServer, odooDB, odooUser } = account;
     const method = id === undefined ? 'create' : 'write';
     const idRecord = id ?? this.localConfig.getNumberAutoIncrementOffline();
-    await new OfflineData(odooServer, odooDB, odooUser, model, method, data, {}, idRecord).save();
+    const row = new OfflineData(odooServer, odooDB, odooUser, model, method, data, {}, idRecord);
+    await Object.assign(row, { sent }).save();
+    this.changed();
   }
 
-  /** One replay at a time: whoever asks while one runs gets its outcome. */
+  /** Whoever asks while a replay runs gets its outcome. Rows in doubt stay. */
   saveAllOffline(): Promise<true> {
-    this.running ??= this.saveAll().finally(() => {
+    const account = this.localConfig.getAccount();
+    this.running ??= this.alone(() => this.saveAll(account)).finally(() => {
       this.running = undefined;
     });
     return this.running;
   }
 
-  private async saveAll(): Promise<true> {
-    const account = this.localConfig.getAccount();
+  /** Sends the waiting writes of a record, since they would overwrite a newer one later. Fails when one of them stays. */
+  async sendEarlier(account: Account, model: string, id: number): Promise<void> {
+    const ofRecord = (rows: OfflineData[]) => rows.filter((row) => row.model === model && row.idRecord === id);
+    // Where the phone cannot be read, nothing will be sent from it either.
+    if (!ofRecord(await this.getAllUpdates(account).catch(() => [])).length) return;
+    await this.alone(async () => {
+      const [failure] = await this.replay(ofRecord(await this.getAllUpdates(account)));
+      if (isUnreachable(failure)) throw failure;
+      const left = ofRecord(await this.getAllUpdates(account));
+      if (left.length || !this.localConfig.isCurrent(account)) throw new AppFailure('WAITING_EARLIER_WRITE');
+    });
+  }
+
+  /** The user has looked, and a row in doubt has not arrived: the next replay sends it. */
+  async release(row: OfflineData): Promise<void> {
+    await this.alone(() => row.change({ sent: false }));
+  }
+
+  discard(row: OfflineData): Promise<void> {
+    return this.alone(() => row.delete());
+  }
+
+  /** One at a time, among all tabs of a browser. Only pages from https or localhost have locks. */
+  private alone<T>(work: () => Promise<T>): Promise<T> {
+    const locks = navigator.locks as LockManager | undefined;
+    const outcome = this.turn.then(() => (locks ? locks.request(OfflineData.store, work) : work()));
+    this.turn = outcome.catch(() => undefined);
+    return outcome.finally(() => this.changed());
+  }
+
+  private changed(): void {
+    this.changes.update((count) => count + 1);
+  }
+
+  private async saveAll(account: Account): Promise<true> {
     const outcomes = await Promise.allSettled([this.saveAllCreates(account), this.saveAllUpdate(account)]);
     for (const outcome of outcomes) {
       if (outcome.status === 'rejected') throw outcome.reason;
@@ -47,48 +95,59 @@ export class QuotationsOffline {
 
   /** Fails with the first failure, after every row had its turn. */
   private async saveAllCreates(account: Account): Promise<void> {
-    const failures = await this.replay(await this.getAllCreates(account), (row) => this.saveCreate(row));
+    const failures = await this.replay(await this.getAllCreates(account));
     if (failures.length) throw failures[0];
   }
 
   private async saveAllUpdate(account: Account): Promise<void> {
-    await this.replay(await this.getAllUpdates(account), (row) => this.saveUpdate(row));
+    await this.replay(await this.getAllUpdates(account));
   }
 
   /** Rows that the server did not take stay, and so do later writes of the same record: order counts. */
-  private async replay(rows: OfflineData[], send: (row: OfflineData) => Promise<boolean>): Promise<unknown[]> {
+  private async replay(rows: OfflineData[]): Promise<unknown[]> {
     const failures: unknown[] = [];
     const held = new Set<string>();
     for (const row of rows) {
-      const record = `${row.model} ${row.idRecord}`;
-      if (held.has(record) || !this.localConfig.isCurrent(row)) continue;
       try {
-        if (await send(row)) await this.deleteOnline(row);
-        else held.add(record);
+        if (held.has(row.record) || row.inDoubt || !(await this.send(row))) held.add(row.record);
       } catch (failure) {
         console.warn('QuotationsOffline: ', failure);
-        held.add(record);
+        held.add(row.record);
         failures.push(failure);
       }
     }
     return failures;
   }
 
-  private async saveCreate(row: OfflineData): Promise<boolean> {
+  /** Whether the row has left the queue. It is marked first: the app may be ended before the answer is there. */
+  private async send(row: OfflineData): Promise<boolean> {
+    // A server that is away looks like a connection that broke after the sending: asking first spares the user the doubt.
+    if (row.makesRecords) await this.odooRPC.getServerInfo();
+    if (!this.localConfig.isCurrent(row) || !(await row.mark())) return false;
+    const sending = row.method === 'create' ? this.saveCreate(row) : this.saveUpdate(row);
+    const answer = await sending.catch(async (failure: unknown) => {
+      const refusal = failure instanceof ServerFailure ? failureText(failure) || REFUSED : undefined;
+      await row.change({ sent: mayHaveArrived(failure) || isNoAnswer(failure), refusal });
+      throw failure;
+    });
+    if (answer === true) await this.deleteOnline(row);
+    else if (answer) await this.createOfflineIdRecord(row, answer);
+    else await row.change({ sent: false, refusal: REFUSED });
+    return !!answer;
+  }
+
+  private async saveCreate(row: OfflineData): Promise<number> {
     const id = Number(await this.odooRPC.call(row.model, 'create', [row.args]));
-    if (id > 0) await this.createOfflineIdRecord(row.idRecord, id);
-    return id > 0;
+    return id > 0 ? id : 0;
   }
 
   private async saveUpdate(row: OfflineData): Promise<boolean> {
     return (await this.odooRPC.call(row.model, 'write', [[row.idRecord], row.args])) === true;
   }
 
-  /** Never fails: the record exists by now, and its row must not be sent again. */
-  private async createOfflineIdRecord(idRecord: number, serverId: number): Promise<void> {
-    await new OfflineIdRecord(idRecord, serverId)
-      .save()
-      .catch((error: unknown) => console.warn('QuotationsOffline: ', error));
+  /** The new id takes the row's place in one step: with both on the phone, the record would be made again. */
+  private createOfflineIdRecord(row: OfflineData, serverId: number): Promise<void> {
+    return row.replaceBy(new OfflineIdRecord(row.idRecord, serverId));
   }
 
   private deleteOnline(row: OfflineData): Promise<void> {

@@ -17,6 +17,13 @@ export abstract class LocalRecord {
     if (this.id !== undefined) await (await db()).delete(this.store, this.id);
   }
 
+  /** Deletes this row and adds the other, both or neither. */
+  async replaceBy(other: LocalRecord): Promise<void> {
+    const work = (await db()).transaction([this.store, other.store], 'readwrite');
+    const steps = [work.objectStore(this.store).delete(this.id!), work.objectStore(other.store).add(other.row())];
+    await Promise.all([...steps, work.done]);
+  }
+
   protected get store(): StoreName {
     return (this.constructor as unknown as RecordClass<this>).store;
   }

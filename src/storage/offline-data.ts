@@ -2,12 +2,18 @@ import { dayjs, SYNC_DATETIME } from '../dates';
 import { db } from './database';
 import { LocalRecord } from './local-record';
 
+type Progress = Pick<OfflineData, 'sent' | 'refusal'>;
+
 /** A create or write that waits for the server. */
 export class OfflineData extends LocalRecord {
   static override readonly store = 'offlineData';
 
   createdate = dayjs().format(SYNC_DATETIME);
   attempts = 0;
+  /** It has gone out, and no answer has said what became of it. */
+  sent = false;
+  /** Why the server did not take it the last time: its words, or the key of a text. */
+  refusal?: string;
 
   constructor(
     public odooServer: string,
@@ -22,6 +28,36 @@ export class OfflineData extends LocalRecord {
     public idRecord: number,
   ) {
     super();
+  }
+
+  /** The same for all rows of one record. */
+  get record(): string {
+    return `${this.model} ${this.idRecord}`;
+  }
+
+  /** A create, or a write that adds lines: what it makes would be there twice if it arrived twice. */
+  get makesRecords(): boolean {
+    const addsLine = (command: unknown) => Array.isArray(command) && command[0] === 0;
+    return this.method === 'create' || Object.values(this.args).flat().some(addsLine);
+  }
+
+  /** Only the user can find out whether it has arrived. */
+  get inDoubt(): boolean {
+    return this.sent && this.makesRecords;
+  }
+
+  /** Marks the row as sent. False when another tab was first: the row is gone, or on its way. */
+  mark(): Promise<boolean> {
+    return this.change({ sent: true, refusal: undefined }, (stored) => !(stored.sent && this.makesRecords));
+  }
+
+  /** Whether the row was changed. One that is gone does not come back. */
+  async change(state: Partial<Progress>, when: (stored: Progress) => boolean = () => true): Promise<boolean> {
+    const work = (await db()).transaction(this.store, 'readwrite');
+    const stored = (await work.store.get(this.id!)) as Progress | undefined;
+    const changes = !!stored && when(stored);
+    await Promise.all([changes && work.store.put({ ...stored, ...state }), work.done]);
+    return changes;
   }
 
   /** The waiting writes of every account on the phone. */

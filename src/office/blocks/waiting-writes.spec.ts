@@ -1,0 +1,79 @@
+import { TestBed } from '@angular/core/testing';
+import { provideTranslateService } from '@ngx-translate/core';
+import { Loadings } from '../../navigation/loadings';
+import { provideIonic } from '../../navigation/provide-ionic';
+import { failureText } from '../../server/failures';
+import { fakeServer, refusal, unreachable } from '../../server/fake-server';
+import { QuotationsOffline } from '../../server/offline-queue';
+import { db } from '../../storage/database';
+import { LocalConfigProvider } from '../../storage/local-config';
+import { eventually } from '../../testing/eventually';
+import { WaitingWrites } from './waiting-writes';
+
+const loadings = { showLoading: vi.fn(), dismissLoading: vi.fn(), showError: vi.fn(), confirm: vi.fn() };
+const sent = vi.fn();
+let line: HTMLElement;
+let keep: (name: string, id?: number, sent?: boolean) => Promise<void>;
+
+const shows = (text: string) => eventually(() => expect(line.textContent).toContain(text));
+const isGone = () => eventually(() => expect(line.textContent.trim()).toBe(''));
+const button = (text: string) => [...line.querySelectorAll('ion-button')].find((one) => one.textContent.trim() === text);
+
+beforeEach(async () => {
+  vi.clearAllMocks();
+  vi.spyOn(console, 'warn').mockReturnValue();
+  await (await db()).clear('offlineData');
+  TestBed.configureTestingModule({
+    providers: [provideIonic(), provideTranslateService(), { provide: Loadings, useValue: loadings }],
+  });
+  const config = TestBed.inject(LocalConfigProvider);
+  await config.setPass('secret');
+  keep = (name, id, sent) => TestBed.inject(QuotationsOffline).keep(config.getAccount(), 'sale.order', { name }, id, sent);
+  const fixture = TestBed.createComponent(WaitingWrites);
+  fixture.componentInstance.sent.subscribe(sent);
+  line = fixture.nativeElement as HTMLElement;
+  await fixture.whenStable();
+});
+
+it('says when the server is still away, and goes when all is sent', async () => {
+  await keep('A', 4);
+  await shows('WAITING_ONE');
+  fakeServer(unreachable);
+  button('WAITING_SEND')!.click();
+  await eventually(() => expect(failureText(loadings.showError.mock.lastCall?.[0])).toBe('WAITING_NOT_SENT'));
+  expect(sent).not.toHaveBeenCalled();
+
+  fakeServer(() => true);
+  button('WAITING_SEND')!.click();
+  await isGone();
+  await eventually(() => expect(sent).toHaveBeenCalledOnce());
+});
+
+it('shows why a write was refused, and throws it away only when the user agrees', async () => {
+  await keep('A', 4);
+  await keep('B', 5);
+  await shows('WAITING_MANY');
+  const locked = { data: { exception_type: 'user_error', arguments: ['El pedido está bloqueado'] } };
+  fakeServer(({ params }) => (JSON.stringify(params.args).includes('"A"') ? refusal(locked) : true));
+  button('WAITING_SEND')!.click();
+  await shows('El pedido está bloqueado');
+  await eventually(() => expect(loadings.dismissLoading).toHaveBeenCalled());
+  expect(loadings.showError).not.toHaveBeenCalled();
+
+  loadings.confirm.mockResolvedValueOnce(false).mockResolvedValueOnce(true);
+  button('WAITING_DISCARD')!.click();
+  await new Promise((resolve) => setTimeout(resolve));
+  expect(await (await db()).count('offlineData')).toBe(1);
+  button('WAITING_DISCARD')!.click();
+  await isGone();
+});
+
+it('sends a create that may have arrived only by its own button', async () => {
+  await keep('A', undefined, true);
+  await shows('WAITING_IN_DOUBT');
+  expect(button('WAITING_SEND')).toBeUndefined();
+  const requests = fakeServer(() => 9);
+  button('WAITING_SEND_AGAIN')!.click();
+  await isGone();
+  expect(requests.filter(({ params }) => params.method === 'create')).toHaveLength(1);
+});
