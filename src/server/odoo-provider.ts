@@ -307,10 +307,12 @@ export class OdooProvider {
     const account = this.localConfig.getAccount();
     return async (failure: unknown, tried: boolean): Promise<never> => {
       if (!wanted || !isUnreachable(failure)) throw failure;
-      await this.offlineQueue.keep(account, model, data, id, tried && mayHaveArrived(failure)).catch((cause: unknown) => {
-        // The editor would close, and say that the work waits on the phone.
-        throw new AppFailure('WAITING_NOT_KEPT', { cause });
-      });
+      await this.offlineQueue
+        .keep(account, model, data, id, tried && mayHaveArrived(failure))
+        .catch((cause: unknown) => {
+          // The editor would close, and say that the work waits on the phone.
+          throw new AppFailure('WAITING_NOT_KEPT', { cause });
+        });
       throw failure;
     };
   }

@@ -43,7 +43,9 @@ it('sends the waiting writes of every model, of this account alone, each once', 
 
   await Promise.all([queue.saveAllOffline(), queue.saveAllOffline()]);
 
-  const sent = requests.filter(({ params }) => params.method).map(({ params }) => [params.model, params.method, params.args]);
+  const sent = requests
+    .filter(({ params }) => params.method)
+    .map(({ params }) => [params.model, params.method, params.args]);
   expect(sent).toHaveLength(2);
   expect(sent).toContainEqual(['purchase.order', 'create', [{ name: 'new' }]]);
   expect(sent).toContainEqual(['sale.order', 'write', [[4], { name: 'changed' }]]);

@@ -17,7 +17,8 @@ let keep: (name: string, id?: number, sent?: boolean) => Promise<void>;
 
 const shows = (text: string) => eventually(() => expect(line.textContent).toContain(text));
 const isGone = () => eventually(() => expect(line.textContent.trim()).toBe(''));
-const button = (text: string) => [...line.querySelectorAll('ion-button')].find((one) => one.textContent.trim() === text);
+const button = (text: string) =>
+  [...line.querySelectorAll('ion-button')].find((one) => one.textContent.trim() === text);
 
 beforeEach(async () => {
   vi.clearAllMocks();
@@ -28,7 +29,8 @@ beforeEach(async () => {
   });
   const config = TestBed.inject(LocalConfigProvider);
   await config.setPass('secret');
-  keep = (name, id, sent) => TestBed.inject(QuotationsOffline).keep(config.getAccount(), 'sale.order', { name }, id, sent);
+  keep = (name, id, sent) =>
+    TestBed.inject(QuotationsOffline).keep(config.getAccount(), 'sale.order', { name }, id, sent);
   const fixture = TestBed.createComponent(WaitingWrites);
   fixture.componentInstance.sent.subscribe(sent);
   line = fixture.nativeElement as HTMLElement;

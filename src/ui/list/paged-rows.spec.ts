@@ -77,3 +77,14 @@ describe('PagedRows', () => {
     expect([list.rows(), list.syncdate()]).toEqual([['c'], '']);
   });
 });
+
+it('keeps its total when a page past the end counts nothing', async () => {
+  const answers = [
+    { rows: [{ id: 1 }], total: 2, last: false },
+    { rows: [], total: 0, last: true },
+  ];
+  const list = new PagedRows(() => Promise.resolve(answers.shift()!));
+  await list.restart();
+  await list.next();
+  expect([answers.length, list.total()]).toEqual([0, 2]);
+});

@@ -124,7 +124,8 @@ export class PagedRows<T> {
     this.rows.set([...before, ...fresh]);
     this.draw(drawn + SLICE);
     this.repeated = (first ? 0 : this.repeated) + rows.length - fresh.length;
-    if (first || total !== undefined) this.total.set(total ?? 0);
+    // Past the end, the server counts nothing.
+    if (first || total) this.total.set(total ?? 0);
     this.syncdate.set(syncdate);
     this.more.set(!last && fresh.length > 0); // a server that ignores the page would be asked for ever
     this.page = this.pages = pages ?? page;
