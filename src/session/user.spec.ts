@@ -78,6 +78,14 @@ describe('the row of the signed-in user', () => {
     });
   });
 
+  it('keeps its groups and company in the small refresh, whose name and picture show everywhere', async () => {
+    serve({ read: () => [{ id: 7, display_name: 'Ana Ruiz', image: 'new' }], has_group: () => true });
+    const row = await user.getFirmUserInfo(new Users(7, 'ana', 1, 70, { grups: [refused] }));
+    expect(row).toMatchObject({ company_id: 1, grups: [refused], group_medical_admin: true });
+    expect(user.face()).toMatchObject({ display_name: 'Ana Ruiz', image: 'new' });
+    await vi.waitFor(async () => expect(await kept()).toMatchObject({ group_medical_admin: true }));
+  });
+
   it.each([
     ['signing out', () => void config.setPass('')],
     ['a switch to a namesake on another server', () => config.setServer('https://two.example')],
