@@ -88,7 +88,7 @@ test('a community is found, followed and opened; the followed ones have a list o
   await cards.getByRole('button', { name: /^Siguiendo/ }).click();
   await list.locator('ion-segment-button', { hasText: 'Siguiendo' }).click();
   await expect(cards).toHaveCount(0);
-  await expect(list.getByText('No hay nada que mostrar')).toBeVisible();
+  await expect(list.getByText('No se encontró nada')).toBeVisible();
 });
 
 test('a lawyer is shared on the own wall, once', async ({ page, server }) => {
