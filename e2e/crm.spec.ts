@@ -23,11 +23,13 @@ test('opportunities are searched, ordered, filtered and read page by page', asyn
   test.slow();
   await open(page, '/crm-opportunity');
   await expect(count(page)).toHaveText(/1 - 25 \/ \d{3}/);
+  await choose(page, 'Ordenar', 'Mayor probabilidad'); // many tie: no page may bring one of them again
+  await expect(count(page)).toHaveText(/1 - 25 \/ \d{3}/);
   await rows(page).last().scrollIntoViewIfNeeded();
   await expect(count(page)).toHaveText(/1 - 50 \/ \d{3}/);
   const all = await total(page).textContent();
 
-  await choose(page, 'Ordenar', 'Mayor ingreso');
+  await choose(page, 'Ordenar', 'Mayor probabilidad', 'Mayor ingreso');
   const amounts = async () =>
     (await rows(page).locator('.amount').allTextContents()).map((text) => Number(text.replace(/[$,]/g, '')));
   const falling = (numbers: number[]) =>
@@ -39,6 +41,7 @@ test('opportunities are searched, ordered, filtered and read page by page', asyn
   await expect(total(page)).not.toHaveText(all!);
   await choose(page, 'Filtrar', 'Mis oportunidades', 'Adjudicada');
   await page.getByRole('searchbox').fill('no existe');
+  await expect(page.getByText('No se encontró nada.')).toBeVisible();
   await expect(page.getByText('Prueba con otra búsqueda o quita algún filtro.')).toBeVisible();
   await expect(total(page)).toHaveText('$0.00');
   await page.getByRole('searchbox').fill('');

@@ -59,6 +59,7 @@ test('a client follows a procedure and prints it; without the server, what was r
   await page.locator('ion-menu').getByText('Mi cuenta').click();
   await rows(page).filter({ hasText: 'SO0030' }).click();
   await page.getByRole('button', { name: 'OK' }).click();
+  await expect(page.locator('ion-alert')).toHaveCount(0); // as it goes, it takes focus and list back to the tapped row
   await expect(page.locator('.count').locator('visible=true')).toHaveText(/1 - 10 \/ \d\d/);
   await rows(page).last().scrollIntoViewIfNeeded();
   await expect(page.locator('.count').locator('visible=true')).toHaveText(/1 - 20 \/ \d\d/);

@@ -5,8 +5,11 @@ import { textOf } from './text.ts';
 const TERM = /^\s*(\w+)(?:\s+(asc|desc))?\s*$/i;
 const collator = new Intl.Collator('es', { numeric: false });
 
-/** Sorts by an order text such as "date desc, name"; empty values stand last, or first when descending. */
-export function sorted(env: Env, model: string, ids: number[], order = ''): number[] {
+/**
+ * Sorts by an order text such as "date desc, name"; empty values stand last, or first when descending.
+ * Records that tie go by their ids: upwards, or with `ties` -1 downwards.
+ */
+export function sorted(env: Env, model: string, ids: number[], order = '', ties = 1): number[] {
   if (ids.length < 2) return ids;
   const terms = (order || env.model(model).order).split(',').map((term) => {
     const [, name, direction] = TERM.exec(term) ?? [];
@@ -22,7 +25,7 @@ export function sorted(env: Env, model: string, ids: number[], order = ''): numb
       const difference = compare(key.get(a), key.get(b));
       if (difference) return sign * difference;
     }
-    return a - b;
+    return ties * (a - b);
   });
 }
 

@@ -62,12 +62,12 @@ export class DirectoryList<T extends Provider> implements OnInit {
   /** The kind of firm whose services are listed. */
   protected readonly tabs = signal('law_firm');
 
-  protected readonly list = new PagedRows<T>((place) => this.getListData(place));
+  protected readonly list = new PagedRows<T>((place) => this.getListData(place), 4);
   protected readonly grouping = computed(() => this.options().groups[this.groupbyValue() - 1]);
   /** Pages, without titles, when the list is not grouped. */
   protected readonly groups = computed((): readonly RowGroup<T>[] => {
     const grouping = this.grouping();
-    const rows = this.list.rows();
+    const rows = this.list.drawn();
     return grouping ? groupRows(rows, grouping.parameter, STEP) : pagesOf(rows);
   });
   protected readonly narrowed = computed(() => this.searchText().length > 1 || !!this.filter().current?.length);

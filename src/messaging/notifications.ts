@@ -3,12 +3,11 @@ import { AppEvents } from '../session/app-events';
 import { User } from '../session/user';
 import { BaseOnClickEvents } from '../records/link-router';
 import { onEnter } from '../navigation/on-enter';
-import { ArrayTool } from '../server/array-tool';
 import { OdooProvider } from '../server/odoo-provider';
 import type { Many2one } from '../server/types';
 import { Loadings } from '../navigation/loadings';
 import { OneAtATime } from '../navigation/one-at-a-time';
-import { PagedRows, type RowsPage, type RowsPlace } from '../ui/list/paged-rows';
+import { PagedRows, type RowsPage, type RowsPlace, steady } from '../ui/list/paged-rows';
 
 export interface Notification {
   readonly id: number;
@@ -113,16 +112,12 @@ export class Notifications {
       domain,
       notificationModel,
       {},
-      'needaction desc, create_date desc',
+      steady('needaction desc, create_date desc'),
       offset,
       Math.max(PAGE, shown),
     );
     this.next = offset + records.length;
-    const rows =
-      page === 1
-        ? records
-        : ArrayTool.removeDuplicates([...this.list.rows(), ...records], 'id').slice(this.list.rows().length);
-    return { rows, last: !records.length || this.next >= length, syncdate };
+    return { rows: records, last: !records.length || this.next >= length, syncdate };
   }
 
   /** Which kind of message a notification is; asked again when that failed. */

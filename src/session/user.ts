@@ -136,14 +136,6 @@ export class User {
     return this.refresh(row, { groups: 'law-firm', company: false });
   }
 
-  /** The groups alone, as a map; without the server the row keeps those it has. */
-  async refreshGroups(row: Users): Promise<Users> {
-    const account = this.config.getAccount();
-    await this.readGroups(row, 'map');
-    this.keep(row, account);
-    return row;
-  }
-
   getUserChatInfo(): Promise<ChatState> {
     return this.odoo.sendRequest('/mail/client_action', {}, 60000);
   }

@@ -16,7 +16,7 @@ interface Options {
 
 /** The posts of a wall, page by page. Make one where `inject` may be called. */
 export class WallPosts {
-  readonly list = new PagedRows<Post>((place) => this.read(place));
+  readonly list = new PagedRows<Post>((place) => this.read(place), 3);
   private readonly config = inject(LocalConfigProvider);
   private readonly links = inject(BaseOnClickEvents);
   private readonly wall = inject(getDataWall);
@@ -57,12 +57,10 @@ export class WallPosts {
     const extra_domain: Domain | undefined = only ? [['id', '=', only]] : undefined;
     const reply = await this.wall.getNews(this.source(), { page, extra_domain });
     const posts = reply.news.map((row) => this.toPost(row));
-    const before = this.list.rows();
-    const joined = pages && this.returning ? above(posts, before) : undefined;
+    const joined = pages && this.returning ? above(posts, this.list.rows()) : undefined;
     const upTo = joined ? pages! : page;
     return {
-      // a post published meanwhile moves all others on: the last of one page comes again as the first of the next
-      rows: joined ?? (page === 1 ? posts : posts.filter(({ id }) => !before.some((post) => post.id === id))),
+      rows: joined ?? posts,
       last: !PagsTool.getPageOfPager(upTo, reply.pager).hasMoreData,
       pages: upTo,
       syncdate: syncdateOf(reply),

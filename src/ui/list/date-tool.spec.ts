@@ -1,5 +1,5 @@
 import { dayjs } from '../../dates';
-import { DateTool, dateFilters } from './date-tool';
+import { DateTool, dateFilters, todayFilter } from './date-tool';
 
 const at = (moment: string) => vi.useFakeTimers({ toFake: ['Date'], now: dayjs(moment).toDate() });
 afterEach(() => {
@@ -41,4 +41,10 @@ it('offers each range once as a filter', () => {
   at('2020-05-13 09:05:00');
   const filters = dateFilters('date');
   expect(new Set(filters.map(({ domain }) => JSON.stringify(domain))).size).toBe(9);
+  const today = todayFilter('date');
+  at('2020-05-14 00:01:00'); // the page has stayed open
+  expect(today.domain).toEqual([
+    ['date', '>=', '2020-05-14'],
+    ['date', '<', '2020-05-15'],
+  ]);
 });

@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import { MoreRows } from './more-rows';
+import { ListTools } from './list-tools';
 import { PagedRows } from './paged-rows';
 
 it('reads the next page when the end is in view, also when a busy phone tells late that it was not before', async () => {
@@ -27,4 +28,33 @@ it('reads the next page when the end is in view, also when a busy phone tells la
   tell([{ isIntersecting: false }, { isIntersecting: true }]);
   await vi.waitFor(() => expect(list.rows()).toEqual([1, 2]));
   vi.unstubAllGlobals();
+});
+
+it('says at the top of the page that the rows could not be read anew, until they can', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => undefined);
+  TestBed.configureTestingModule({ providers: [provideTranslateService()] });
+  const read = vi.fn().mockResolvedValue({ rows: [1, 2], last: true });
+  const list = new PagedRows<number>(read);
+  await list.restart();
+  const more = TestBed.createComponent(MoreRows);
+  more.componentRef.setInput('list', list);
+  const content = document.createElement('ion-content');
+  content.append(document.createElement('ul'), more.nativeElement as HTMLElement);
+  read.mockRejectedValueOnce(new Error('gone'));
+  await list.restart({ keep: true });
+  await more.whenStable();
+  expect(content.firstElementChild!.textContent).toContain('COMUN_NOT_REFRESHED');
+
+  content.querySelector('ion-button')!.click();
+  await more.whenStable();
+  expect(read.mock.lastCall).toEqual([{ page: 1, offset: 0, shown: 2, pages: 1 }]);
+  expect(content.querySelector('[role=alert]')).toBeNull();
+});
+
+it('counts without a total when the server tells none', async () => {
+  TestBed.configureTestingModule({ providers: [provideTranslateService()] });
+  const tools = TestBed.createComponent(ListTools);
+  tools.componentRef.setInput('shown', 10);
+  await tools.whenStable();
+  expect((tools.nativeElement as HTMLElement).querySelector('.count')!.textContent.trim()).toBe('1 - 10');
 });

@@ -1,4 +1,4 @@
-import { PagedRows, type RowsPage, type RowsPlace } from './paged-rows';
+import { PagedRows, type RowsPage, type RowsPlace, readPages, steady } from './paged-rows';
 
 /** A server whose answers the test gives one by one, in any order. */
 function server() {
@@ -76,6 +76,44 @@ describe('PagedRows', () => {
     await asked[1]!.answer({ rows: ['c'], last: true });
     expect([list.rows(), list.syncdate()]).toEqual([['c'], '']);
   });
+
+  it('shows a record once, goes on behind what came twice, and stops when nothing new comes', async () => {
+    const pages = [
+      [1, 2, 2],
+      [2, 3],
+      [2, 3],
+    ];
+    const offsets: number[] = [];
+    const list = new PagedRows(({ page, offset }) => {
+      offsets.push(offset);
+      return Promise.resolve({ rows: pages[page - 1]!.map((id) => ({ id })), last: false });
+    });
+    await list.restart();
+    for (let turn = 0; turn < 3; turn++) await list.next();
+    expect([list.rows().map(({ id }) => id), offsets, list.more()]).toEqual([[1, 2, 3], [0, 3, 5], false]);
+  });
+
+  it('loses no rows of a list that has grown since its last, short page was read', async () => {
+    let all = ['c', 'd', 'e'];
+    const list = new PagedRows<string>((place) =>
+      readPages(place, (page) => Promise.resolve({ rows: all.slice(page * 2 - 2, page * 2), last: page * 2 >= all.length })),
+    );
+    await list.restart();
+    await list.next();
+    all = ['a', 'b', ...all];
+    await list.restart({ keep: true });
+    await list.next();
+    expect(list.rows()).toEqual(all);
+  });
+
+  it('draws a screenful first, and takes no rows from the screen when it is read again', async () => {
+    const list = new PagedRows(() => Promise.resolve({ rows: ['a', 'b', 'c', 'd', 'e'], last: true }), 2);
+    await list.restart();
+    expect(list.drawn()).toEqual(['a', 'b']);
+    await vi.waitFor(() => expect(list.drawn()).toHaveLength(5));
+    await list.restart({ keep: true });
+    expect(list.drawn()).toHaveLength(5);
+  });
 });
 
 it('keeps its total when a page past the end counts nothing', async () => {
@@ -88,3 +126,9 @@ it('keeps its total when a page past the end counts nothing', async () => {
   await list.next();
   expect([answers.length, list.total()]).toEqual([0, 2]);
 });
+
+it.each([
+  ['', ''],
+  ['partner_id ASC,name DESC', 'partner_id ASC,name DESC,id'],
+  ['name, id desc', 'name, id desc'],
+])('the order %j is sent as %j', (order, sent) => expect(steady(order)).toBe(sent));

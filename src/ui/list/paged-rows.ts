@@ -41,9 +41,6 @@ export async function readPages<T>(
   return { ...answer, rows, pages: page };
 }
 
-/** About a screenful: how many rows are added to the screen at one time. */
-const SLICE = 9;
-
 /**
  * The rows of a list that is read page by page. Only one page is read at a time; answers that arrive after a restart
  * are dropped; a page that fails leaves the rows and can be tried again. A record shows once, also when the server's
@@ -78,7 +75,8 @@ export class PagedRows<T> {
   /** How many rows came a second time. */
   private repeated = 0;
 
-  constructor(private readonly read: (place: RowsPlace) => Promise<RowsPage<T>>) {}
+  /** `screenful` is about as many rows as fit on a phone. */
+  constructor(private readonly read: (place: RowsPlace) => Promise<RowsPage<T>>, private readonly screenful = 9) {}
 
   /** Reads the list anew. With `keep`, the present rows stay until the new ones are there. */
   restart({ keep = false } = {}): Promise<void> {
@@ -122,7 +120,7 @@ export class PagedRows<T> {
     const fresh = unseen(rows, before);
     const drawn = this.drawn().length;
     this.rows.set([...before, ...fresh]);
-    this.draw(drawn + SLICE);
+    this.draw(drawn + this.screenful);
     this.repeated = (first ? 0 : this.repeated) + rows.length - fresh.length;
     // Past the end, the server counts nothing.
     if (first || total) this.total.set(total ?? 0);
@@ -134,7 +132,7 @@ export class PagedRows<T> {
   private draw(limit: number): void {
     const all = limit >= this.rows().length;
     this.limit.set(all ? Infinity : limit);
-    if (!all) requestAnimationFrame(() => setTimeout(() => this.limit() === limit && this.draw(limit + SLICE)));
+    if (!all) requestAnimationFrame(() => setTimeout(() => this.limit() === limit && this.draw(limit + this.screenful)));
   }
 }
 

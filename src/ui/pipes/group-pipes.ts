@@ -2,7 +2,6 @@
 import { Pipe } from '@angular/core';
 import type { TranslateService } from '@ngx-translate/core';
 import { StatusTool } from './status-tool';
-import type { Code } from './selection-pipes';
 import { translated } from './translated';
 
 export interface Group<T> {
@@ -63,7 +62,7 @@ export function groupSeparatorTitle(translate: TranslateService, value: unknown,
   if (!value) return translate.instant('COMUN_GROUPSBY_INDEFINITE');
   if (Array.isArray(value)) return value[1];
   const states = field === 'state' && STATES[page];
-  return (states && StatusTool[states](translate, value as Code)) || value;
+  return (states && StatusTool[states](translate)[value as string]) || value;
 }
 
 @Pipe({ name: 'groupBy' })

@@ -5,6 +5,7 @@ import { SERVER_DATETIME, dayjs } from '../../dates';
 import * as dates from './date-pipes';
 import { groupBy, groupMelvaro, groupSeparatorTitle } from './group-pipes';
 import * as selections from './selection-pipes';
+import { StatusTool } from './status-tool';
 import {
   ImageUnsafePipe,
   NoFalsePipe,
@@ -270,5 +271,11 @@ describe('groups', () => {
     [true, 'active', 'event', true],
   ])('the title of %j, grouped by %s in %s, is %j', (value, field, page, title) => {
     expect(groupSeparatorTitle(translate, value, field, page)).toBe(title);
+  });
+
+  it('has the state texts as maps', () => {
+    const payments = StatusTool.paymentStatus(translate);
+    expect(Object.keys(payments)).toEqual(['draft', 'posted', 'sent', 'reconciled']);
+    expect([payments.sent, StatusTool.taskStatus(translate)]).toEqual([selections.paymentState(translate, 'sent'), {}]);
   });
 });

@@ -16,18 +16,19 @@ interface Options {
 const itself = (value: Code) => value;
 const dashes = (value: Code) => (value === false ? '--' : value);
 
+/** The text of a code. It tells its table, too. */
+export type Selection<Text> = ((translate: TranslateService, value: Code, options?: Options) => Text) & { readonly keys: Keys };
+
 /** Texts of a selection field by their keys. A value that is none of the codes, exactly, shows nothing or what `otherwise` says. */
-export function selection(keys: Keys): (translate: TranslateService, value: Code, options?: Options) => string;
-export function selection(
-  keys: Keys,
-  otherwise: (value: Code) => Code,
-): (translate: TranslateService, value: Code, options?: Options) => Code;
+export function selection(keys: Keys): Selection<string>;
+export function selection(keys: Keys, otherwise: (value: Code) => Code): Selection<Code>;
 /* @__NO_SIDE_EFFECTS__ */ // leaves what no page uses out of the bundle
 export function selection(keys: Keys, otherwise: (value: Code) => Code = () => '') {
-  return (translate: TranslateService, value: Code, options: Options = {}) =>
+  const text = (translate: TranslateService, value: Code, options: Options = {}) =>
     typeof value === 'string' && Object.hasOwn(keys, value) && value !== options.without
       ? (translate.instant(keys[value] ?? '') as string)
       : (options.otherwise ?? otherwise(value));
+  return Object.assign(text, { keys });
 }
 
 export const partnerSex = selection({
