@@ -41,6 +41,9 @@ export async function readPages<T>(
   return { ...answer, rows, pages: page };
 }
 
+/** How many rows a slow phone can add in one frame without a jerk. */
+const FEW = 3;
+
 /**
  * The rows of a list that is read page by page. Only one page is read at a time; answers that arrive after a restart
  * are dropped; a page that fails leaves the rows and can be tried again. A record shows once, also when the server's
@@ -48,7 +51,7 @@ export async function readPages<T>(
  */
 export class PagedRows<T> {
   readonly rows = signal<readonly T[]>([]);
-  /** The rows for a template: new ones come a screenful a frame, so that the first show early and scrolling goes on. */
+  /** The rows for a template: first a screenful, then a few each frame, so that they show early and scrolling goes on. */
   readonly drawn = computed(() =>
     this.limit() < this.rows().length ? this.rows().slice(0, this.limit()) : this.rows(),
   );
@@ -120,7 +123,7 @@ export class PagedRows<T> {
     const fresh = unseen(rows, before);
     const drawn = this.drawn().length;
     this.rows.set([...before, ...fresh]);
-    this.draw(drawn + this.screenful);
+    this.draw(drawn ? drawn + FEW : this.screenful);
     this.repeated = (first ? 0 : this.repeated) + rows.length - fresh.length;
     // Past the end, the server counts nothing.
     if (first || total) this.total.set(total ?? 0);
@@ -132,7 +135,7 @@ export class PagedRows<T> {
   private draw(limit: number): void {
     const all = limit >= this.rows().length;
     this.limit.set(all ? Infinity : limit);
-    if (!all) requestAnimationFrame(() => setTimeout(() => this.limit() === limit && this.draw(limit + this.screenful)));
+    if (!all) requestAnimationFrame(() => setTimeout(() => this.limit() === limit && this.draw(limit + FEW)));
   }
 }
 
