@@ -50,7 +50,7 @@ test('keep two server accounts and switch between them', async ({ page, server }
 test('write a message on a record to the people it suggests and one more', async ({ page }) => {
   await signIn(page);
   await page.goto('/crm-opportunity');
-  await page.locator('app-crm-opportunity ion-item').first().click();
+  await page.locator('app-crm-opportunity app-list-row').first().click();
   await page.locator('ion-segment-button', { hasText: 'Mensajes' }).click();
   await page.getByRole('button', { name: 'Nuevo mensaje' }).click();
 

@@ -30,6 +30,7 @@ export class EventViewPage {
     title: 'EVENT_TITLE',
     buttons: (data) => [editButton(() => this.pages.push('EventEditPage', { data }))],
     data: this.data,
+    closesWithoutRecord: true,
     itemsPages: this.itemsPages,
     reading: onEventSelected as Opening<object> as Opening<EventERPRecord>,
     reread: 'shown',

@@ -72,7 +72,7 @@ async function show(page: typeof ClientPage | typeof ClientViewPage, inputs: obj
     fixture,
     screen,
     tap: (text: string) =>
-      [...screen.querySelectorAll<HTMLElement>('ion-item, .tap')]
+      [...screen.querySelectorAll<HTMLElement>('ion-item, .row, .tap')]
         .find((element) => element.textContent.includes(text))!
         .click(),
   };

@@ -1,11 +1,10 @@
 import { CurrencyPipe, NgTemplateOutlet } from '@angular/common';
 import { Component, computed, inject, input, output } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { IonItem } from '@ionic/angular/ion-item';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { addIcons } from 'ionicons';
 import { personOutline } from 'ionicons/icons';
 import { type Many2one, nameOf } from '../../server/types';
+import { addLightIcons } from '../page/light-icons';
 import { type Face, Picture } from '../page/picture';
 import type { Tone } from '../record/state-tone';
 import { PictureSource } from '../page/picture-source';
@@ -72,9 +71,13 @@ const factOf = (line: Line | false | undefined): Fact | undefined =>
 
 const factsOf = (lines: readonly (Line | false | undefined)[]) => lines.flatMap((line) => factOf(line) ?? []);
 
+addLightIcons({ personOutline });
+
+/** Stands in an ion-list. */
 @Component({
   selector: 'app-list-row',
-  imports: [CurrencyPipe, IonIcon, IonItem, NgTemplateOutlet, Picture, PictureSource, TranslatePipe],
+  host: { role: 'listitem' },
+  imports: [CurrencyPipe, IonIcon, NgTemplateOutlet, Picture, PictureSource, TranslatePipe],
   templateUrl: './list-row.html',
   styleUrl: './list-row.scss',
 })
@@ -91,8 +94,4 @@ export class ListRowItem<T> {
     const { title, lines = [], note, ...row } = this.show()(this.record(), this.translate, this.grouped());
     return { ...row, title: factOf(title), lines: factsOf(lines), notes: factsOf([note].flat()) };
   });
-
-  constructor() {
-    addIcons({ personOutline });
-  }
 }

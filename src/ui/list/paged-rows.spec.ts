@@ -96,7 +96,9 @@ describe('PagedRows', () => {
   it('loses no rows of a list that has grown since its last, short page was read', async () => {
     let all = ['c', 'd', 'e'];
     const list = new PagedRows<string>((place) =>
-      readPages(place, (page) => Promise.resolve({ rows: all.slice(page * 2 - 2, page * 2), last: page * 2 >= all.length })),
+      readPages(place, (page) =>
+        Promise.resolve({ rows: all.slice(page * 2 - 2, page * 2), last: page * 2 >= all.length }),
+      ),
     );
     await list.restart();
     await list.next();

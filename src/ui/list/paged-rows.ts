@@ -79,7 +79,10 @@ export class PagedRows<T> {
   private repeated = 0;
 
   /** `screenful` is about as many rows as fit on a phone. */
-  constructor(private readonly read: (place: RowsPlace) => Promise<RowsPage<T>>, private readonly screenful = 9) {}
+  constructor(
+    private readonly read: (place: RowsPlace) => Promise<RowsPage<T>>,
+    private readonly screenful = 9,
+  ) {}
 
   /** Reads the list anew. With `keep`, the present rows stay until the new ones are there. */
   restart({ keep = false } = {}): Promise<void> {

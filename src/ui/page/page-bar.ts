@@ -12,7 +12,8 @@ import { MenuButton } from './menu-button';
 
 export interface BarButton {
   readonly label: string;
-  readonly icon: string;
+  /** Without one, the label is shown. */
+  readonly icon?: string;
   /** The one thing to do on this screen. */
   readonly main?: boolean;
   readonly show?: boolean;
@@ -65,7 +66,11 @@ export const saveButton = (tap: () => unknown): BarButton => ({
               [disabled]="!!button.disabled"
               (click)="button.tap()"
             >
-              <ion-icon slot="icon-only" [name]="button.icon" aria-hidden="true" />
+              @if (button.icon) {
+                <ion-icon slot="icon-only" [name]="button.icon" aria-hidden="true" />
+              } @else {
+                {{ button.label | translate }}
+              }
             </ion-button>
           }
         }

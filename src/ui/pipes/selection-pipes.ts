@@ -17,7 +17,9 @@ const itself = (value: Code) => value;
 const dashes = (value: Code) => (value === false ? '--' : value);
 
 /** The text of a code. It tells its table, too. */
-export type Selection<Text> = ((translate: TranslateService, value: Code, options?: Options) => Text) & { readonly keys: Keys };
+export type Selection<Text> = ((translate: TranslateService, value: Code, options?: Options) => Text) & {
+  readonly keys: Keys;
+};
 
 /** Texts of a selection field by their keys. A value that is none of the codes, exactly, shows nothing or what `otherwise` says. */
 export function selection(keys: Keys): Selection<string>;
