@@ -4,7 +4,7 @@ import type { Opening, RelatedReads } from '../ui/record/record-opener';
 import { specializationLawfirmsModel } from './providers/directory';
 import type { Client } from './partners/partners';
 import { AS_ADMIN, byModel, readRecords, relatedBy } from './reads';
-import { getSalesIds } from './sales/sales';
+import { getShownSalesIds } from './sales/sales';
 import type { Sale } from './sales/sales.fields';
 
 export { onNetworkOrderSelected } from './requests/network-orders';
@@ -133,7 +133,7 @@ const getCommunityIds: RelatedReads = {
   lawyers_ids: relatedBy('child_ids', 'res.partner', baseCommunityModel, AS_ADMIN),
 };
 const getPaidSalesIds: RelatedReads = {
-  ...getSalesIds,
+  ...getShownSalesIds,
   transaction: async (server, { name }) =>
     (await server.searchRead('payment.transaction', [['reference', '=', name]], ['state'], 0, AS_ADMIN)).records[0],
   acquirer: async (server, { payment_acquirer_id: acquirer }) => {

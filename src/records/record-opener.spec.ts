@@ -1,3 +1,4 @@
+import { computed } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import { fakeServer, type Sent, unreachable } from '../server/fake-server';
@@ -11,7 +12,8 @@ import * as base from './base';
 import { getServices, onLawfirmsSelected, readLawfirm } from './providers/directory';
 import { onMyEventSelected } from './events/events';
 import { onMyInvoiceSelected } from './invoices/invoices';
-import { onSaleSelected } from './sales/sales';
+import { onQuoteSelected, onSaleSelected } from './sales/sales';
+import type { Sale } from './sales/sales.fields';
 import { Stacks } from '../navigation/stacks';
 
 const loadings = {
@@ -117,28 +119,47 @@ describe('an order', () => {
   const order = { id: 5, name: 'SO5', order_line: [1, 2], payment_acquirer_id: [3, 'Transfer'] };
   const lines = () => [
     { id: 1, tax_id: [6] },
-    { id: 2, tax_id: [7] },
+    { id: 2, tax_id: [7, 6] },
   ];
 
-  it('shows its lines with the names of their taxes, as far as there are any', async () => {
+  const NAMES = [
+    [6, 'IVA'],
+    [7, 'ICE'],
+  ];
+  const named = [[NAMES[0]], [NAMES[1], NAMES[0]]];
+  const taxes = () => (push.mock.lastCall![1] as { sale: Sale }).sale.ids?.orderLines.map(({ tax_id }) => tax_id);
+
+  /** Gives what the server was asked about taxes. */
+  function serve(names: () => unknown): unknown[] {
+    const asked: unknown[] = [];
     fakeServer(({ params: { model, args } }) => {
       if (model === 'sale.order') return [order];
       if (model === 'sale.order.line') return lines();
-      if (JSON.stringify(args) === '[[7]]') return unreachable();
-      return [[6, 'IVA']];
+      asked.push(args);
+      return names();
     });
+    return asked;
+  }
+
+  it.each([
+    ['the names of their taxes, read in one request', () => NAMES, named],
+    ['the ids of their taxes when the names fail', unreachable, [[6], [7, 6]]],
+  ])('shows its lines with %s', async (_, names, shown) => {
+    const asked = serve(names);
     await records.open(onSaleSelected, 5);
-    expect(push).toHaveBeenCalledWith('SalesOrdersViewPage', {
-      sale: {
-        ...order,
-        ids: {
-          orderLines: [
-            { id: 1, tax_id: [[6, 'IVA']] },
-            { id: 2, tax_id: [7] },
-          ],
-        },
-      },
-    });
+    expect(taxes()).toEqual(shown);
+    expect(asked).toEqual([[[6, 7]]]);
+  });
+
+  it('of a client opens before the names of the taxes are there, and then shows them', async () => {
+    let answer: (names: unknown) => void = () => undefined;
+    const coming = new Promise((resolve) => (answer = resolve));
+    serve(() => coming);
+    await records.open(onQuoteSelected, 5);
+    const shown = computed(taxes);
+    expect(shown()).toEqual([[6], [7, 6]]);
+    answer(NAMES);
+    await vi.waitFor(() => expect(shown()).toEqual(named));
   });
 
   it('of a link brings its payment, too', async () => {
@@ -147,15 +168,19 @@ describe('an order', () => {
       'sale.order.line': lines(),
       'payment.transaction': { length: 1, records: [{ id: 8, state: 'done' }] },
       'payment.acquirer': [{ id: 3, done_msg: 'Thanks' }],
-      'account.tax': [[6, 'IVA']],
+      'account.tax': NAMES,
     };
     answers(table);
     await records.open(base.onQuoteSelected, 5);
+    await vi.waitFor(() => expect(taxes()).toEqual(named));
     expect(push).toHaveBeenCalledWith('MyQuotesViewPage', {
       sale: {
         ...order,
         ids: {
-          orderLines: lines().map((line) => ({ ...line, tax_id: [[6, 'IVA']] })),
+          orderLines: [
+            { id: 1, tax_id: named[0] },
+            { id: 2, tax_id: named[1] },
+          ],
           transaction: { id: 8, state: 'done' },
           acquirer: { id: 3, done_msg: 'Thanks' },
         },
@@ -164,25 +189,29 @@ describe('an order', () => {
   });
 });
 
-it('an invoice names the taxes of each line, and opens without a name that cannot be read', async () => {
+const [IVA, ICE] = [
+  { id: 6, display_name: 'IVA' },
+  { id: 7, display_name: 'ICE' },
+];
+it.each([
+  ['names the taxes of each line', () => [IVA, ICE], [[IVA], [ICE, IVA]]],
+  ['opens without the names of taxes that cannot be read', unreachable, [[], []]],
+])('an invoice %s', async (_, taxes, shown) => {
   const lines = (): object[] => [
     { id: 1, invoice_line_tax_ids: [6] },
-    { id: 2, invoice_line_tax_ids: [7] },
+    { id: 2, invoice_line_tax_ids: [7, 6] },
   ];
-  fakeServer(({ params: { model, args } }) => {
+  const asked = vi.fn<() => unknown>(taxes);
+  fakeServer(({ params: { model } }) => {
     if (model === 'account.invoice') return [{ id: 5, invoice_line_ids: [1, 2] }];
-    if (model === 'account.invoice.line') return lines();
-    return JSON.stringify(args).startsWith('[[7]') ? unreachable() : [{ id: 6, display_name: 'IVA' }];
+    return model === 'account.invoice.line' ? lines() : asked();
   });
   await records.open(onMyInvoiceSelected, 5);
-  const [first, second] = lines();
-  const orderLines = [
-    { ...first, ids: { invoice_line_tax_ids: [{ id: 6, display_name: 'IVA' }] } },
-    { ...second, ids: { invoice_line_tax_ids: [] } },
-  ];
+  const orderLines = lines().map((line, place) => ({ ...line, ids: { invoice_line_tax_ids: shown[place] } }));
   expect(push).toHaveBeenCalledExactlyOnceWith('MyInvoicesViewPage', {
     sale: { id: 5, invoice_line_ids: [1, 2], ids: { orderLines } },
   });
+  expect(asked).toHaveBeenCalledOnce();
 });
 
 describe('the records to step through', () => {

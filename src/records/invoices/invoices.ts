@@ -3,20 +3,20 @@ import type { Opening, RelatedReads } from '../../ui/record/record-opener';
 import { type InvoiceLine, invoicelineModel, invoiceOkModel, type InvoiceRecord } from './invoices.fields';
 import { AS_ADMIN, byModel, readRecords } from '../reads';
 
-/** Names the taxes of each line. One whose names cannot be read shows none. */
+/** Names the taxes of each line, in one request. When the names cannot be read, the lines show none. */
 async function getInvoiceTaxesIds(server: OdooProvider, lines: InvoiceLine[]): Promise<InvoiceLine[]> {
-  const name = async (line: InvoiceLine): Promise<void> => {
-    const taxes = readRecords<{ id: number; display_name: string }>(server, 'account.tax', line.invoice_line_tax_ids, [
-      'display_name',
-    ]);
+  const ids = [...new Set(lines.flatMap((line) => line.invoice_line_tax_ids))];
+  let taxes: { id: number; display_name: string }[] = [];
+  try {
+    if (ids.length) taxes = await readRecords(server, 'account.tax', ids, ['display_name']);
+  } catch (error) {
+    console.warn('The names of the taxes are missing', error);
+  }
+  for (const line of lines) {
     line.ids = {
-      invoice_line_tax_ids: await taxes.catch((error: unknown) => {
-        console.warn('The names of the taxes are missing', error);
-        return [];
-      }),
+      invoice_line_tax_ids: line.invoice_line_tax_ids.flatMap((id) => taxes.filter((tax) => tax.id === id)),
     };
-  };
-  await Promise.all(lines.map(name));
+  }
   return lines;
 }
 
