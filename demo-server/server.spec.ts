@@ -29,7 +29,9 @@ before(async () => {
   await mkdir(join(folder, 'app'));
   await writeFile(join(folder, 'secret.txt'), 'secret');
   await writeFile(join(folder, 'app/index.html'), '<p>app</p>');
-  await writeFile(join(folder, 'app/main-ABCD1234.js'), 'let a = 1;'.repeat(100));
+  await writeFile(join(folder, 'app/chunk-Ab_d-234.js'), 'let a = 1;'.repeat(100));
+  await mkdir(join(folder, 'app/assets'));
+  await writeFile(join(folder, 'app/assets/cover-standard.svg'), '<svg/>');
   server = await startServer({ appDir: join(folder, 'app'), control: true });
 });
 after(async () => {
@@ -263,10 +265,12 @@ test('the app is served, and nothing beside it', async () => {
     const response = await get(path);
     assert.deepEqual([response.status, await response.text()], [status, text], path);
   }
-  const script = await get('/main-ABCD1234.js');
+  const script = await get('/chunk-Ab_d-234.js');
   assert.match(script.headers.get('cache-control')!, /immutable/);
   assert.equal(script.headers.get('content-encoding'), 'br');
-  assert.equal((await get('/')).headers.get('cache-control'), 'no-cache');
+  for (const path of ['/', '/assets/cover-standard.svg']) {
+    assert.equal((await get(path)).headers.get('cache-control'), 'no-cache', path);
+  }
 });
 
 test('tests make the server slow, failing or silent', async () => {

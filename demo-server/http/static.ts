@@ -31,7 +31,8 @@ const TYPES: Record<string, string> = {
 export const fileType = (name: string): string => TYPES[extname(name).toLowerCase()] ?? 'application/octet-stream';
 
 const PACKED = /^(text\/|application\/(json|xml|manifest)|image\/svg)/;
-const HASHED = /-[A-Z0-9]{8}\.\w+$/;
+/** What the build names after its content. The files of assets/ keep their names, however those look. */
+const HASHED = /^\/(media\/)?[\w.-]+-[\w-]{8}\.\w+$/;
 const NOT_BUILT =
   '<!doctype html><meta charset="utf-8"><title>Orvane</title><p>The server runs, but the app is not built yet.</p>';
 
@@ -45,7 +46,7 @@ export async function serveApp(folder: string, path: string, message: IncomingMe
   const wanted = name === undefined ? '' : resolve(root, `.${name}`);
   if (!wanted.startsWith(root + sep) && wanted !== root) return { status: 404 };
   const file = await found(wanted);
-  if (file) return reply(wanted, file.mtimeMs, message);
+  if (file) return reply(wanted, file.mtimeMs, message, HASHED.test(path));
   // a missing picture or script must not come back as a page
   if (extname(wanted)) return { status: 404, headers: { 'Content-Type': 'text/plain' }, body: 'Not found' };
   const index = resolve(root, 'index.html');
@@ -69,7 +70,7 @@ async function found(file: string) {
   return info?.isFile() ? info : undefined;
 }
 
-async function reply(file: string, changed: number, { headers }: IncomingMessage): Promise<Reply> {
+async function reply(file: string, changed: number, { headers }: IncomingMessage, hashed = false): Promise<Reply> {
   const type = fileType(file);
   const accepted = headers['accept-encoding'] ?? '';
   const encoding = !PACKED.test(type)
@@ -81,7 +82,7 @@ async function reply(file: string, changed: number, { headers }: IncomingMessage
         : undefined;
   const tag = `"${Math.round(changed).toString(36)}${encoding ?? ''}"`;
   const common = {
-    'Cache-Control': HASHED.test(file) ? 'public, max-age=31536000, immutable' : 'no-cache',
+    'Cache-Control': hashed ? 'public, max-age=31536000, immutable' : 'no-cache',
     ETag: tag,
     Vary: 'Accept-Encoding',
   };
