@@ -1,4 +1,5 @@
-import { install, run } from './project.mjs';
+// Builds the app and says how long a slow phone waits for it: npm run measure -- [another checkout, built] [--runs=3]
+import { build, install, run } from './project.mjs';
 
 install();
-process.exit(await run('scripts/measure.ts'));
+process.exit((await build()) || (await run('scripts/measure.ts', process.argv.slice(2))));
