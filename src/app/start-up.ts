@@ -2,6 +2,7 @@ import { Injectable, Injector, effect, inject, signal, untracked } from '@angula
 import { NotificationProvider } from '../session/notification-provider';
 import { SignIn } from '../session/sign-in';
 import { TabBar } from '../shell/tab-bar';
+import { onBackKey } from '../device/back-key';
 import { badgeState } from '../device/badge';
 import { onDeepLink } from '../device/deep-links';
 import { onPhone, ready } from '../device/platform';
@@ -10,6 +11,7 @@ import { hideSplashScreen } from '../device/splash-screen';
 import { styleStatusBar } from '../device/status-bar';
 import { injectOverlays } from '../navigation/inject-overlays';
 import { Pages } from '../navigation/pages';
+import { Trail } from '../navigation/trail';
 
 /** Most visits of a browser begin at an address of the app's own, such as "/" or "/term", which names no record. */
 const OWN_ADDRESS = /^\/(?!web$)[\w-]*$/;
@@ -25,6 +27,7 @@ export class StartUp {
   private readonly overlays = injectOverlays();
   private readonly signIn = inject(SignIn);
   private readonly tabs = inject(TabBar);
+  private readonly trail = inject(Trail);
   /** The start's sign-in has had its answer, and whoever was refused is signed out. */
   private readonly resumed = signal(false);
   /** A link to a record, until there is a signed-in app to open it in. */
@@ -43,6 +46,7 @@ export class StartUp {
     const resuming = this.signIn.resume().then(() => this.resumed.set(true)); // while menu, tabs and wall load
     // At once: a browser's address changes as soon as the first page is there.
     onDeepLink((link) => this.open(link, resuming)).catch(logged('Deep links'));
+    onBackKey(() => this.trail.undo());
     await ready();
     void styleStatusBar();
     void hideSplashScreen();

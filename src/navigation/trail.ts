@@ -42,6 +42,15 @@ export class Trail {
     this.enqueue(() => this.back(gone.length));
   }
 
+  /** Takes the last step back as the browser's Back would; false when there is none. */
+  undo(): boolean {
+    const step = this.steps.at(-1);
+    if (!step) return false;
+    this.forget([step]);
+    step.undo();
+    return true;
+  }
+
   /** Another page is in front. */
   showAddress(): void {
     this.enqueue(() => undefined);
