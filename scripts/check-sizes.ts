@@ -1,26 +1,26 @@
-// What a phone has to load stays small: the first load, and the code of each page.
+// What a phone has to load stays small: the first load, the way to the first post, and the code of each page.
 import { globSync, readFileSync } from 'node:fs';
 import path from 'node:path';
 import { brotliCompressSync, constants } from 'node:zlib';
+import { BUILT, FIRST_CHUNKS, SIGNED_IN_CHUNKS } from './chunks.ts';
 
-const FIRST_LOAD = 250_000;
+const FIRST_LOAD = 210_000;
+const SIGNED_IN = 110_000;
 const PAGE = 50_000;
 
 const compressed = (file: string) =>
-  brotliCompressSync(readFileSync(file), { params: { [constants.BROTLI_PARAM_QUALITY]: 9 } }).length;
+  brotliCompressSync(readFileSync(path.join(BUILT, file)), { params: { [constants.BROTLI_PARAM_QUALITY]: 9 } }).length;
 
-const folder = 'dist/orvane/browser';
-const index = readFileSync(path.join(folder, 'index.html'), 'utf8');
-const problems: string[] = [];
-let first = 0;
-for (const file of globSync('*.{js,css}', { cwd: folder })) {
-  const size = compressed(path.join(folder, file));
-  if (index.includes(file)) first += size;
-  else if (size > PAGE) problems.push(`${file} has ${size} bytes compressed, more than ${PAGE}`);
+/** Gives the size of the files together, and fails the run when that is over the budget. */
+function check(what: string, files: string[], budget: number): string {
+  const size = files.reduce((sum, file) => sum + compressed(file), 0);
+  if (size > budget) {
+    console.error(`${what} has ${size} bytes compressed, more than ${budget}`);
+    process.exitCode = 1;
+  }
+  return `${what}: ${Math.round(size / 1000)} kB compressed`;
 }
-if (first > FIRST_LOAD) problems.push(`The first load has ${first} bytes compressed, more than ${FIRST_LOAD}`);
-if (problems.length) {
-  console.error(problems.join('\n'));
-  process.exit(1);
-}
-console.log(`First load: ${Math.round(first / 1000)} kB compressed`);
+
+console.log(check('The first load', [...FIRST_CHUNKS, ...globSync('styles*.css', { cwd: BUILT })], FIRST_LOAD));
+console.log(check('The code of menu, tabs and wall', SIGNED_IN_CHUNKS, SIGNED_IN));
+for (const file of globSync('*.js', { cwd: BUILT })) if (!FIRST_CHUNKS.includes(file)) check(file, [file], PAGE);

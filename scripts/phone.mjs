@@ -1,5 +1,5 @@
 // Builds the app for a phone and copies it into the native projects.
-import { install, run, tools } from './project.mjs';
+import { build, install, run, tools } from './project.mjs';
 
 const server = process.env.ORVANE_SERVER_URL;
 if (!server || !/^https?:\/\/.+\/$/.test(server)) {
@@ -7,5 +7,5 @@ if (!server || !/^https?:\/\/.+\/$/.test(server)) {
   process.exit(1);
 }
 install();
-const failed = await run(tools.ng, ['build', '--define', `ORVANE_SERVER_URL=${JSON.stringify(server)}`]);
+const failed = await build(['--define', `ORVANE_SERVER_URL=${JSON.stringify(server)}`]);
 process.exit(failed || (await run(tools.cap, ['sync'])));

@@ -37,10 +37,15 @@ export function run(script, args = [], extra = {}) {
 }
 
 /** Builds the app, and shows what the compiler says only when that fails; gives its exit code. */
-export function build() {
+export async function build(args = []) {
   console.log('Building the app: about half a minute…');
-  const { status, stdout, stderr } = spawnSync(node, [tools.ng, 'build'], { cwd: root, env, encoding: 'utf8' });
-  if (status !== 0) console.error(stdout, stderr);
+  const { status, stdout, stderr } = spawnSync(node, [tools.ng, 'build', '--stats-json', ...args], {
+    cwd: root,
+    env,
+    encoding: 'utf8',
+  });
+  if (status === 0) return run('scripts/add-preloads.ts');
+  console.error(stdout, stderr);
   return status ?? 1;
 }
 

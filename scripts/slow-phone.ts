@@ -78,12 +78,11 @@ export async function slowPhone(browser: Browser) {
       await page.goto('about:blank');
       await page.goto(url, { waitUntil: 'commit' });
       const end = await shown(page, goal);
-      const [start, paint] = await page.evaluate(() => [
-        performance.timeOrigin,
-        performance.getEntriesByName('first-contentful-paint')[0]?.startTime,
-      ]);
+      const [start, paint] = await page.evaluate(
+        () => [performance.timeOrigin, performance.getEntriesByName('first-contentful-paint')[0]?.startTime] as const,
+      );
       await pause();
-      return { painted: between(start!, paint ? start! + paint : end), usable: between(start!, end) };
+      return { painted: between(start, paint ? start + paint : end), usable: between(start, end) };
     },
 
     /** The wait from a tap until the goal is painted. */

@@ -2,4 +2,4 @@
 import { build, install, run } from './project.mjs';
 
 install();
-process.exit(build() || (await run('demo-server/main.ts')));
+process.exit((await build()) || (await run('demo-server/main.ts')));

@@ -1,5 +1,5 @@
 // Everything that must hold before a change lands. `npm test -- e2e` runs only the named steps.
-import { install, run, tools } from './project.mjs';
+import { build, install, run, tools } from './project.mjs';
 
 install();
 const steps = {
@@ -10,7 +10,7 @@ const steps = {
   texts: () => run('scripts/check-texts.ts'),
   unit: () => run(tools.ng, ['test', '--no-watch']),
   server: () => run('--test', ['demo-server/**/*.spec.ts']),
-  build: () => run(tools.ng, ['build']),
+  build,
   sizes: () => run('scripts/check-sizes.ts'),
   e2e: () => run('scripts/e2e.ts'),
 };

@@ -6,9 +6,8 @@ import {
   inject,
 } from '@angular/core';
 import { type FormFieldBinding, provideSignalFormsConfig } from '@angular/forms/signals';
-import { iosTransitionAnimation, isPlatform } from '@ionic/core/components';
+import { iosTransitionAnimation, isPlatform, mdTransitionAnimation } from '@ionic/core/components';
 import { provideTranslateService } from '@ngx-translate/core';
-import './account/login.page'; // part of the first load: most visits begin there
 import { guardedStart } from './app/guarded-start';
 import { MyApp, prepare, startPage } from './app/my-app';
 import { PAGES } from './app/pages';
@@ -28,7 +27,8 @@ const config: ApplicationConfig = {
       mode: 'md',
       backButtonText: '',
       swipeBackEnabled: ios,
-      ...(ios && { navAnimation: iosTransitionAnimation }),
+      // left to itself, Ionic would ask the server for the animation at the first tap
+      navAnimation: ios ? iosTransitionAnimation : mdTransitionAnimation,
     }),
     // Ionic shows a field's error by these classes
     provideSignalFormsConfig({
@@ -44,6 +44,8 @@ const config: ApplicationConfig = {
 void guardedStart(() => {
   // What the first screen needs is asked for now, and arrives while the app is being set up.
   void readTexts(shownLanguage(localStorage.getItem(storageKeyLang) ?? ''));
-  if (localStorage.getItem(storageKeyUser)) PAGES.MenuPage().catch(() => undefined); // told when it opens
+  if (localStorage.getItem(storageKeyUser)) {
+    for (const load of [PAGES.MenuPage, PAGES.TabsPage, PAGES.Tab1Page]) load().catch(() => undefined); // told when it opens
+  }
   return bootstrapApplication(MyApp, config);
 });

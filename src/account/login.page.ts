@@ -76,6 +76,10 @@ export class LoginPage {
     this.data.update((data) => ({ ...data, user: this.config.getUser() }));
   }
 
+  ionViewDidEnter(): void {
+    this.pages.prepare('MenuPage', 'TabsPage', 'Tab1Page'); // while the user types
+  }
+
   protected onClick_Login(event: Event): void {
     event.preventDefault();
     const { user, pass: password } = this.data();

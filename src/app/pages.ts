@@ -1,3 +1,4 @@
+import { LoginPage } from '../account/login.page';
 import type { PageTable } from '../navigation/page-names';
 
 /** Every screen of the app: its name, and the code that is loaded when it is first opened. */
@@ -5,7 +6,7 @@ import type { PageTable } from '../navigation/page-names';
 export const PAGES = {
   FootBtnsOptionPage: () => import('../ui/page/foot-btns-option.page').then((file) => file.FootBtnsOptionPage),
   UserEditPage: () => import('../account/user-edit.page').then((file) => file.UserEditPage),
-  LoginPage: () => import('../account/login.page').then((file) => file.LoginPage),
+  LoginPage: () => Promise.resolve(LoginPage), // part of the first load: most visits begin there
   SignupPage: () => import('../account/signup.page').then((file) => file.SignupPage),
   ResetPasswordPage: () => import('../account/reset-password.page').then((file) => file.ResetPasswordPage),
   MenuPage: () => import('../shell/menu.page').then((file) => file.MenuPage),

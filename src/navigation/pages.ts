@@ -1,4 +1,4 @@
-import { Injectable, Injector, inject } from '@angular/core';
+import { Injectable, Injector, inject, onIdle, runInInjectionContext } from '@angular/core';
 import { injectOverlays } from './inject-overlays';
 import { PAGE_TABLE, type PageName, type PageParams, type PageTable } from './page-names';
 import { Stacks } from './stacks';
@@ -29,9 +29,15 @@ export class Pages {
     return this.stacks.front.push(name, params);
   }
 
-  /** Loads a page's code before the tap that opens it. */
-  prepare(name: PageName): void {
-    this.table[name]?.().catch(() => undefined); // it is loaded again when it opens
+  /** Loads the code of pages before the tap that opens them: when the app is idle, and one by one, to keep the line free. */
+  prepare(...names: PageName[]): void {
+    const load = async (): Promise<void> => {
+      for (const name of names) {
+        await runInInjectionContext(this.injector, onIdle);
+        if (navigator.onLine) await this.table[name]?.();
+      }
+    };
+    load().catch(() => undefined); // a page is loaded again when it opens
   }
 
   /** Covers the whole app, tabs included. */

@@ -83,11 +83,12 @@ export class MenuPage {
 
   protected menuOpened(): void {
     void this.countMenuBadge();
+    if (this.showERP()) this.pages.prepare('ErpDashboardPage');
   }
 
   protected async onclick_itemMenu(entry: MenuEntry): Promise<void> {
     if (entry.pages) return this.toggle(entry);
-    await this.menu().close();
+    void this.menu().close(); // the page comes while the menu goes
     const select = this.tabs.select();
     if (entry.index && select) select(entry.index);
     else if (entry.pageName) await this.pages.push(entry.pageName);

@@ -28,6 +28,9 @@ import { PostCard } from '../records/posts/post-card';
 import { WallPosts } from '../records/posts/wall-posts';
 import { RequestCard } from '../records/requests/request-card';
 
+/** Their code is loaded once the first posts are there: any earlier, it would share the line with them. */
+const OTHER_TABS = ['LawfirmsPage', 'LawyersPage', 'ServicesPage', 'CommunicationMessengerPage', 'HomePage'] as const;
+
 /** The network's posts: the first thing that the signed-in app shows, and so the place where its session is renewed. */
 @Component({
   selector: 'app-tab1',
@@ -94,7 +97,7 @@ export class Tab1Page implements OnInit {
 
   ngOnInit(): void {
     void this.loadUserInfo();
-    void this.wall.list.restart();
+    void this.wall.list.restart().then(() => this.isRoot && this.pages.prepare(...OTHER_TABS));
   }
 
   ionViewWillEnter(): void {

@@ -1,0 +1,41 @@
+import { expect, signIn, test } from './test.ts';
+
+test('before the app has come, its name shows, and the texts and the wall are on their way', async ({ page }) => {
+  await signIn(page);
+  await page.goto('about:blank');
+  const asked: string[] = [];
+  page.on('request', (request) => asked.push(new URL(request.url()).pathname));
+  const texts = () => asked.filter((path) => path === '/assets/i18n/es.json');
+  let release: () => void = () => undefined;
+  const held = new Promise<void>((resolve) => (release = resolve));
+  await page.route('/main*.js', (route) => held.then(() => route.continue()));
+
+  await page.goto('/', { waitUntil: 'commit' });
+  await expect(page.getByText('Orvane')).toBeVisible();
+  await expect.poll(texts).toHaveLength(1);
+  await expect.poll(() => asked.filter((path) => path.startsWith('/chunk-'))).not.toEqual([]);
+
+  release();
+  await expect(page.locator('app-post-card').first()).toBeVisible();
+  expect(texts(), 'the app takes the texts that were loaded for it').toHaveLength(1);
+});
+
+test("Android's Back key takes back a popover, a page and a change of tab, one at a time", async ({ page }) => {
+  // Ionic listens for the key on a phone only, unless it is told to
+  await page.addInitScript(() => Object.assign(window, { Ionic: { config: { hardwareBackButton: true } } }));
+  const back = () => page.evaluate(() => document.dispatchEvent(new Event('backbutton')));
+  await signIn(page);
+  await page.getByRole('tab', { name: 'Bufetes' }).click();
+  await page.locator('app-provider-card .name').first().click();
+  await expect(page).toHaveURL('/lawfirm-view');
+  await page.locator('app-lawfirm-view').getByRole('button', { name: 'Compartir' }).click();
+  await expect(page.locator('ion-popover')).toBeVisible();
+
+  await back();
+  await expect(page.locator('ion-popover')).toHaveCount(0);
+  await expect(page.locator('app-lawfirm-view')).toBeVisible();
+  await back();
+  await expect(page.locator('app-lawfirm-view')).toHaveCount(0);
+  await back();
+  await expect(page.locator('app-post-card').first()).toBeVisible();
+});
