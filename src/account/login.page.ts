@@ -8,11 +8,12 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonInput } from '@ionic/angular/ion-input';
 import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
-import { informationCircleOutline, keyOutline, personAddOutline, settingsOutline } from './first-icons';
+import { informationCircleOutline, keyOutline, personAddOutline, settingsOutline } from '../navigation/first-icons';
 import { setBadge } from '../device/badge';
 import { Pages } from '../navigation/pages';
 import type { PositionRecovery } from '../records/recovery-position';
 import { LocalConfigProvider } from '../storage/local-config';
+import { leadsTo } from '../navigation/leads-to';
 import { Loadings } from '../navigation/loadings';
 import { Logo } from '../ui/page/logo';
 import { AccountRequest } from './account-request';
@@ -68,16 +69,13 @@ export class LoginPage {
 
   constructor() {
     addIcons({ informationCircleOutline, keyOutline, personAddOutline, settingsOutline });
+    leadsTo(() => ['MenuPage', 'TabsPage', 'Tab1Page']); // loaded while the user types
   }
 
   ionViewWillEnter(): void {
     void setBadge(0);
     void this.social()?.getLoginNetworks();
     this.data.update((data) => ({ ...data, user: this.config.getUser() }));
-  }
-
-  ionViewDidEnter(): void {
-    this.pages.prepare('MenuPage', 'TabsPage', 'Tab1Page'); // while the user types
   }
 
   protected onClick_Login(event: Event): void {

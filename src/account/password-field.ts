@@ -4,7 +4,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonInput } from '@ionic/angular/ion-input';
 import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
-import { eyeOffOutline, eyeOutline } from './first-icons';
+import { eyeOffOutline, eyeOutline } from '../navigation/first-icons';
 
 /** A password, hidden until the eye is tapped. */
 @Component({

@@ -3,7 +3,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
-import { logoFacebook, logoGoogle } from './first-icons';
+import { logoFacebook, logoGoogle } from '../navigation/first-icons';
 import { type SocialNetwork, socialAccessToken } from '../device/social-sign-in';
 import { Loadings } from '../navigation/loadings';
 import { OneAtATime } from '../navigation/one-at-a-time';

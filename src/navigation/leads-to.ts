@@ -8,6 +8,6 @@ export function leadsTo(names: () => readonly PageName[]): void {
   const stands = signal(false);
   inject<ElementRef<HTMLElement>>(ElementRef).nativeElement.addEventListener('ionViewDidEnter', () => stands.set(true));
   effect(() => {
-    if (stands()) for (const name of names()) pages.prepare(name);
+    if (stands()) pages.prepare(...names());
   });
 }

@@ -3,7 +3,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
-import { cloudOfflineOutline } from 'ionicons/icons';
+import { cloudOfflineOutline } from './first-icons';
 import { ThisPage } from './this-page';
 
 /** Stands in for the first page of a stack when that did not open. Part of the first load, so that it always can. */
