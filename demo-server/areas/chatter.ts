@@ -102,6 +102,17 @@ export function post(
   return message;
 }
 
+/** Notes on a record that one of its relations has just been changed. */
+export function track(env: Env, model: string, id: number, name: string, label: string, before: number | false) {
+  const all = env.sudo();
+  all.create('mail.tracking.value', {
+    mail_message_id: post(env, model, id, {}),
+    changed_field: label,
+    old_value: before && all.get(all.field(model, name).relation!, before, 'name'),
+    new_value: all.get(model, id, `${name}.name`),
+  });
+}
+
 /** Whether a message on the record waits to be read by the user. */
 const unread = (model: string): Field => ({
   type: 'boolean',

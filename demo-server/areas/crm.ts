@@ -5,7 +5,7 @@ import { onModel, onRecords } from '../orm/methods.ts';
 import { ownRecords, salesDocuments, shared } from '../orm/rules.ts';
 import type { Row } from '../orm/store.ts';
 import { defaults } from '../orm/write.ts';
-import { post } from './chatter.ts';
+import { track } from './chatter.ts';
 
 const counted = (model: string, more: unknown[] = []) => ({
   stored: false,
@@ -24,20 +24,10 @@ function write(env: Env, ids: number[], { vals = {} }: { vals?: Row }) {
       : {};
   env.write('crm.lead', ids, { ...vals, ...probability });
   ids.forEach(
-    (id, index) => stage && stage !== before[index] && track(env, id, before[index] ?? false, stage as number),
+    (id, index) =>
+      stage && stage !== before[index] && track(env, 'crm.lead', id, 'stage_id', 'Etapa', before[index] ?? false),
   );
   return true;
-}
-
-function track(env: Env, lead: number, from: number | false, to: number) {
-  const name = (id: number | false) => id && env.sudo().get<string>('crm.stage', id, 'name');
-  const message = post(env, 'crm.lead', lead, { subtype: 'mail.mt_note' });
-  env.sudo().create('mail.tracking.value', {
-    mail_message_id: message,
-    changed_field: 'Etapa',
-    old_value: name(from),
-    new_value: name(to),
-  });
 }
 
 export default {

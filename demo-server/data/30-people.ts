@@ -45,10 +45,21 @@ const PEOPLE: Person[] = [
     name: 'Rafael Vega',
     firm: 'andrade',
     role: 'Socio',
-    groups: [...STAFF, 'sales_team.group_sale_manager'],
+    groups: [
+      ...STAFF,
+      'sales_team.group_sale_manager',
+      'helpdesk.group_helpdesk_user',
+      'multi_project.group_project_manager_yourdocs',
+    ],
     status: 'online',
   },
-  { name: 'Camila Robles', firm: 'andrade', role: 'Abogada', groups: STAFF, status: 'away' },
+  {
+    name: 'Camila Robles',
+    firm: 'andrade',
+    role: 'Abogada',
+    groups: [...STAFF, 'helpdesk.group_helpdesk_user_your_documents', 'project.group_project_user'],
+    status: 'away',
+  },
   {
     name: 'Esteban Luna',
     firm: 'andrade',

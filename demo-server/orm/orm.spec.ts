@@ -8,6 +8,7 @@ import { readTree } from './read.ts';
 import type { Domain } from './registry.ts';
 
 const env = new Env(new World(), 0, { lang: 'es_ES' }, true);
+for (const model of ['project.project', 'project.task', 'project.tags']) env.world.store.table(model).clear();
 
 const places = ['Norte', 'Sur'].map((name) => env.create('project.project', { name }));
 const [north, south] = places as [number, number];

@@ -14,7 +14,7 @@ export const CURRENCY: Partial<Field> = { default: (env: Env) => env.ref('base.U
 export const RESPONSIBLE: Partial<Field> = { default: (env: Env) => env.uid || false };
 export const NAMED = { fields: { name: { type: 'char' } } } as const;
 
-const inGroups =
+export const inGroups =
   (...groups: string[]) =>
   (env: Env) =>
     groups.some((group) => env.hasGroup(group));
