@@ -110,6 +110,15 @@ export const PAGES = {
   // office: accounting
   // office: purchases
   // office: inventory
+  AllTransfersPage: () => import('../office/inventory/all-transfers.page').then((file) => file.AllTransfersPage),
+  DeliveryOrdersPage: () => import('../office/inventory/delivery-orders.page').then((file) => file.DeliveryOrdersPage),
+  InventoryValuationViewPage: () => import('../office/inventory/inventory-valuation-view.page').then((file) => file.InventoryValuationViewPage),
+  InventoryValuationPage: () => import('../office/inventory/inventory-valuation.page').then((file) => file.InventoryValuationPage),
+  InventoryViewPage: () => import('../office/inventory/inventory-view.page').then((file) => file.InventoryViewPage),
+  InventoryPage: () => import('../office/inventory/inventory.page').then((file) => file.InventoryPage),
+  ReceiptsPage: () => import('../office/inventory/receipts.page').then((file) => file.ReceiptsPage),
+  StockMovesViewPage: () => import('../office/inventory/stock-moves-view.page').then((file) => file.StockMovesViewPage),
+  StockMovesPage: () => import('../office/inventory/stock-moves.page').then((file) => file.StockMovesPage),
   // office: approvals
   // office: helpdesk
   // office: projects
@@ -176,15 +185,6 @@ export const UNBUILT = [
   'QuotationsPurchasesPage',
   'QuotationsPurchasesViewPage',
   // office: inventory
-  'AllTransfersPage',
-  'DeliveryOrdersPage',
-  'InventoryPage',
-  'InventoryValuationPage',
-  'InventoryValuationViewPage',
-  'InventoryViewPage',
-  'ReceiptsPage',
-  'StockMovesPage',
-  'StockMovesViewPage',
   // office: approvals
   'ApprovalAttachmentPage',
   'ApprovalDashboardPage',
