@@ -108,6 +108,22 @@ export const PAGES = {
   // office: sales
   // office: contracts and sales invoices
   // office: accounting
+  AccountingDashboardPage: () => import('../office/accounting/accounting-dashboard.page').then((file) => file.AccountingDashboardPage),
+  AccountingPurchasesDashboardPage: () => import('../office/accounting/accounting-purchases-dashboard.page').then((file) => file.AccountingPurchasesDashboardPage),
+  AccountingSalesDashboardPage: () => import('../office/accounting/accounting-sales-dashboard.page').then((file) => file.AccountingSalesDashboardPage),
+  BalanceSheetViewPage: () => import('../office/accounting/balance-sheet-view.page').then((file) => file.BalanceSheetViewPage),
+  FinancialReportDashboardPage: () => import('../office/accounting/financial-report-dashboard.page').then((file) => file.FinancialReportDashboardPage),
+  FinancialReportsViewPage: () => import('../office/accounting/financial-reports-view.page').then((file) => file.FinancialReportsViewPage),
+  GeneralLedgerViewPage: () => import('../office/accounting/general-ledger-view.page').then((file) => file.GeneralLedgerViewPage),
+  InvoicesPage: () => import('../office/accounting/invoices.page').then((file) => file.InvoicesPage),
+  InvoicesViewPage: () => import('../office/accounting/invoices-view.page').then((file) => file.InvoicesViewPage),
+  JournalEntriesPage: () => import('../office/accounting/journal-entries.page').then((file) => file.JournalEntriesPage),
+  JournalEntriesViewPage: () => import('../office/accounting/journal-entries-view.page').then((file) => file.JournalEntriesViewPage),
+  PaymentEditPage: () => import('../office/accounting/payment-edit.page').then((file) => file.PaymentEditPage),
+  PaymentPage: () => import('../office/accounting/payment.page').then((file) => file.PaymentPage),
+  PaymentViewPage: () => import('../office/accounting/payment-view.page').then((file) => file.PaymentViewPage),
+  ProfitAndLossViewPage: () => import('../office/accounting/profit-and-loss-view.page').then((file) => file.ProfitAndLossViewPage),
+  TrialBalanceViewPage: () => import('../office/accounting/trial-balance-view.page').then((file) => file.TrialBalanceViewPage),
   // office: purchases
   // office: inventory
   AllTransfersPage: () => import('../office/inventory/all-transfers.page').then((file) => file.AllTransfersPage),
@@ -156,22 +172,6 @@ export const UNBUILT = [
   'InvoicePage',
   'InvoiceViewPage',
   // office: accounting
-  'AccountingDashboardPage',
-  'AccountingPurchasesDashboardPage',
-  'AccountingSalesDashboardPage',
-  'BalanceSheetViewPage',
-  'FinancialReportDashboardPage',
-  'FinancialReportsViewPage',
-  'GeneralLedgerViewPage',
-  'InvoicesPage',
-  'InvoicesViewPage',
-  'JournalEntriesPage',
-  'JournalEntriesViewPage',
-  'PaymentEditPage',
-  'PaymentPage',
-  'PaymentViewPage',
-  'ProfitAndLossViewPage',
-  'TrialBalanceViewPage',
   // office: purchases
   'OrdersPurchasesEditPage',
   'OrdersPurchasesPage',

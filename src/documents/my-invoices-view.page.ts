@@ -1,14 +1,13 @@
 import { Component, input } from '@angular/core';
+import { invoiceState } from '../records/invoices/invoice-view';
 import { invoiceReading } from '../records/invoices/invoices';
 import type { InvoiceLine, InvoiceRecord } from '../records/invoices/invoices.fields';
 import { nameOf } from '../server/types';
 import { storageKeyFlag_InvoiceDetailUpdate } from '../storage/local-config';
 import type { ListRow } from '../ui/list/list-row';
-import { invoiceStatus } from '../ui/pipes/selection-pipes';
 import { money, noFalse } from '../ui/pipes/value-pipes';
 import { RecordView } from '../ui/record/record-view';
 import { RecordViewScreen } from '../ui/record/record-view-screen';
-import { stateTone } from '../ui/record/state-tone';
 import { documentLinks, totals } from './document-facts';
 
 function lineRow({ name, quantity, price_unit, price_subtotal, ids }: InvoiceLine): ListRow {
@@ -40,8 +39,7 @@ export class MyInvoicesViewPage {
     reading: invoiceReading,
     reread: { flag: storageKeyFlag_InvoiceDetailUpdate },
     head: ({ state, origin, number, display_name }, translate) => ({
-      state: invoiceStatus(translate, state),
-      tone: state === 'open' ? 'warning' : stateTone(state), // an open invoice waits for its payment
+      ...invoiceState(state, translate),
       name: origin || number || display_name,
     }),
     rows: (invoice) => [

@@ -61,6 +61,8 @@ export type EditorOptions<T extends object> = (Saved | Sent) & {
   readonly flag?: string;
   /** The page stays open after a success. */
   readonly stays?: boolean;
+  /** What follows a success once the overlay is gone, such as a download. It gets what `send` or the save answered. */
+  done?(answer: unknown): unknown;
   readonly alert?: ErrorAlert;
   /** The text of every failed save, in place of what the server said. */
   readonly failure?: string;
@@ -120,8 +122,9 @@ export class OfficeEditor<T extends object = Values> {
     await this.saving.run(() => this.send(), {
       text: 'send' in this.options ? 'COMUN_LOADING_DATA' : 'COMUN_LOADING_SAVE',
       failed: (error) => this.failed(error),
-      done: async () => {
+      done: async (answer) => {
         if (flag) this.config.setFlag(flag, true);
+        await this.options.done?.(answer);
         if (!stays) await this.close();
       },
     });
@@ -158,16 +161,17 @@ export class OfficeEditor<T extends object = Values> {
     });
   }
 
-  private async send(): Promise<void> {
+  private async send(): Promise<unknown> {
     const { options } = this;
     const values = await this.values();
-    if ('send' in options) return void (await options.send(values));
+    if ('send' in options) return options.send(values);
     const id = options.data?.()?.id;
     const queue = options.offline ? ([false, true] as const) : ([] as const);
     const answer = id
       ? this.odoo.objectupdate(options.model, id, { id, ...values }, ...queue)
       : this.odoo.objectSave(options.model, values, ...queue);
     if (!(await answer)) throw new Error('The server has not saved it');
+    return answer;
   }
 
   private async values(): Promise<Values> {

@@ -1,7 +1,4 @@
 import { Injectable, inject } from '@angular/core';
-import type { RelatedReads } from '../../ui/record/record-opener';
-import { invoicelineModel } from '../../records/invoices/invoices.fields';
-import { relatedBy } from '../../records/reads';
 import { imageAddress } from '../../server/image-address';
 import { LocalConfigProvider } from '../../storage/local-config';
 import type { Face } from '../../ui/page/picture';
@@ -18,8 +15,3 @@ export class GetDataClient {
     return { src: this.getClientImg(id), person: !is_company };
   }
 }
-
-/** The lines of a customer's or a vendor's invoice. */
-export const getInvoicesIds: RelatedReads = {
-  orderLines: relatedBy('invoice_line_ids', 'account.invoice.line', invoicelineModel),
-};

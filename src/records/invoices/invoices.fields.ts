@@ -54,7 +54,7 @@ export interface Invoice extends InvoiceTaxes {
 }
 
 /** Withholdings and what taxes are counted on, as the country's rules have it. */
-interface InvoiceTaxes {
+export interface InvoiceTaxes {
   amount_ret_ir: number;
   amount_ret_vat: number;
   amount_tax_retention: number;
@@ -122,7 +122,7 @@ const taxes = [
   ] as const),
 ] satisfies (keyof InvoiceTaxes)[];
 
-export const invoiceOkListModel = [
+export const InvoicesListModel = [
   ...([
     'approvals_ids',
     'display_name',
@@ -145,8 +145,11 @@ export const invoiceOkListModel = [
     'residual_signed',
   ] as const),
   ...(['currency_id', 'company_currency_id', 'state', 'type'] as const),
-  ...taxes,
 ] satisfies (keyof Invoice)[];
+
+export const invoiceOkListModel = [...InvoicesListModel, ...taxes];
+
+export type InvoiceRow = Pick<Invoice, 'id' | (typeof InvoicesListModel)[number]>;
 
 export const invoiceOkModel = [
   ...([
@@ -210,6 +213,9 @@ export type InvoiceRecord = Pick<Invoice, 'id' | (typeof invoiceOkModel)[number]
   syncdate?: string;
 };
 
+/** In the back office: the row of a list at first, until the whole invoice is read. */
+export type ShownInvoice = Pick<Invoice, 'id' | 'state'> & Partial<InvoiceRecord>;
+
 export const invoicelineModel = [
   ...([
     'sequence',
@@ -234,3 +240,6 @@ export const invoicelineModel = [
   ] as const),
   ...(['invoice_line_tax_ids', 'price_subtotal', 'currency_id'] as const),
 ] satisfies (keyof InvoiceLine)[];
+
+/** What the accounting screens call them. */
+export { invoicelineModel as ProductsModel, invoiceOkModel as InvoicesViewModel };

@@ -1,6 +1,12 @@
 import type { OdooProvider } from '../../server/odoo-provider';
 import type { Opening, RelatedReads } from '../../ui/record/record-opener';
-import { type InvoiceLine, invoicelineModel, invoiceOkModel, type InvoiceRecord } from './invoices.fields';
+import {
+  type InvoiceLine,
+  invoicelineModel,
+  invoiceOkModel,
+  type InvoiceRecord,
+  ProductsModel,
+} from './invoices.fields';
 import { AS_ADMIN, byModel, readRecords } from '../reads';
 
 /** Names the taxes of each line, in one request. When the names cannot be read, the lines show none. */
@@ -20,13 +26,14 @@ async function getInvoiceTaxesIds(server: OdooProvider, lines: InvoiceLine[]): P
   return lines;
 }
 
-export const getInvoiceIds: RelatedReads = {
+const linesWithTaxes = (fields: readonly string[], asAdmin = false): RelatedReads => ({
   orderLines: async (server, { invoice_line_ids }) =>
-    getInvoiceTaxesIds(
-      server,
-      await readRecords<InvoiceLine>(server, 'account.invoice.line', invoice_line_ids, invoicelineModel, AS_ADMIN),
-    ),
-};
+    getInvoiceTaxesIds(server, await readRecords(server, 'account.invoice.line', invoice_line_ids, fields, asAdmin)),
+});
+
+export const getInvoiceIds = linesWithTaxes(invoicelineModel, AS_ADMIN);
+/** For the books, which are read with the user's own rights. */
+export const getInvoicesIds = linesWithTaxes(ProductsModel);
 
 export const invoiceReading = {
   read: byModel<InvoiceRecord>('account.invoice', invoiceOkModel, AS_ADMIN),

@@ -5,7 +5,7 @@ export type Tone = Meaning | `color-${number}`;
 
 const STATES: Readonly<Record<Meaning, readonly string[]>> = {
   info: ['sent', 'toapprove', 'sale', 'purchase', 'assigned', 'qualified', 'negotiation'],
-  success: ['approved', 'open', 'done', 'won', 'paid', 'offer_confirm'],
+  success: ['approved', 'open', 'done', 'won', 'paid', 'posted', 'reconciled', 'offer_confirm'],
   warning: [
     'pending',
     'new',
