@@ -113,6 +113,7 @@ test('somebody enters with an account of a social network', async ({ page }) => 
     };
     const Capacitor = {
       isNativePlatform: () => true,
+      isPluginAvailable: () => false, // Ionic asks for the keyboard's, and may do so only now
       nativePromise,
       PluginHeaders: [{ name: 'SocialLogin', methods }],
     };

@@ -18,7 +18,8 @@ function preload(textFolders: string[], signedInChunks: string[]): void {
 const textFolders = globSync('assets/i18n/**/es.json', { cwd: BUILT }).map((file) =>
   path.dirname(file).replaceAll(path.sep, '/'),
 );
-const script = `(${preload.toString()})(${JSON.stringify(textFolders)}, ${JSON.stringify(SIGNED_IN_CHUNKS)})`;
+const call = `(${preload.toString()})(${JSON.stringify(textFolders)}, ${JSON.stringify(SIGNED_IN_CHUNKS)})`;
+const script = `try { ${call} } catch {}`; // a storage that is denied is for the app to tell
 const index = path.join(BUILT, 'index.html');
 // last in the page, so that the app's own code is first in the line
 writeFileSync(
