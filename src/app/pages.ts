@@ -125,6 +125,17 @@ export const PAGES = {
   ProfitAndLossViewPage: () => import('../office/accounting/profit-and-loss-view.page').then((file) => file.ProfitAndLossViewPage),
   TrialBalanceViewPage: () => import('../office/accounting/trial-balance-view.page').then((file) => file.TrialBalanceViewPage),
   // office: purchases
+  PurchasesDashboardPage: () => import('../office/purchases/purchases-dashboard.page').then((file) => file.PurchasesDashboardPage),
+  QuotationsPurchasesPage: () => import('../office/purchases/quotations-purchases.page').then((file) => file.QuotationsPurchasesPage),
+  QuotationsPurchasesViewPage: () => import('../office/purchases/quotations-purchases-view.page').then((file) => file.QuotationsPurchasesViewPage),
+  QuotationsPurchasesEditPage: () => import('../office/purchases/quotations-purchases-edit.page').then((file) => file.QuotationsPurchasesEditPage),
+  OrdersPurchasesPage: () => import('../office/purchases/orders-purchases.page').then((file) => file.OrdersPurchasesPage),
+  OrdersPurchasesViewPage: () => import('../office/purchases/orders-purchases-view.page').then((file) => file.OrdersPurchasesViewPage),
+  OrdersPurchasesEditPage: () => import('../office/purchases/orders-purchases-edit.page').then((file) => file.OrdersPurchasesEditPage),
+  PurchaseRequisitionPage: () => import('../office/purchases/purchase-requisition.page').then((file) => file.PurchaseRequisitionPage),
+  PurchaseRequisitionViewPage: () => import('../office/purchases/purchase-requisition-view.page').then((file) => file.PurchaseRequisitionViewPage),
+  ProductPage: () => import('../office/purchases/product.page').then((file) => file.ProductPage),
+  ProductViewPage: () => import('../office/purchases/product-view.page').then((file) => file.ProductViewPage),
   // office: inventory
   AllTransfersPage: () => import('../office/inventory/all-transfers.page').then((file) => file.AllTransfersPage),
   DeliveryOrdersPage: () => import('../office/inventory/delivery-orders.page').then((file) => file.DeliveryOrdersPage),
@@ -173,17 +184,6 @@ export const UNBUILT = [
   'InvoiceViewPage',
   // office: accounting
   // office: purchases
-  'OrdersPurchasesEditPage',
-  'OrdersPurchasesPage',
-  'OrdersPurchasesViewPage',
-  'ProductPage',
-  'ProductViewPage',
-  'PurchaseRequisitionPage',
-  'PurchaseRequisitionViewPage',
-  'PurchasesDashboardPage',
-  'QuotationsPurchasesEditPage',
-  'QuotationsPurchasesPage',
-  'QuotationsPurchasesViewPage',
   // office: inventory
   // office: approvals
   'ApprovalAttachmentPage',

@@ -3,6 +3,7 @@
 import type { Opening, RelatedReads } from '../ui/record/record-opener';
 import { specializationLawfirmsModel } from './providers/directory';
 import type { Client } from './partners/partners';
+import type { Product } from './products/products';
 import { AS_ADMIN, byModel, readRecords, relatedBy } from './reads';
 import { getShownSalesIds } from './sales/sales';
 import type { Sale } from './sales/sales.fields';
@@ -197,7 +198,7 @@ export const onClientSelected: Opening<Client> = {
   open: (pages, data) => pages.push('ClientViewPage', { data }),
 };
 
-export const onProductSelected: Opening = {
+export const onProductSelected: Opening<Product> = {
   read: byModel('product.product', baseProductModel),
   open: (pages, data) => pages.push('ProductViewPage', { data }),
 };

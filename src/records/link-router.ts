@@ -19,7 +19,7 @@ export interface OnClickInterface extends OpenedFrom {
 }
 
 /** A kind of record to read and show, or a page that reads for itself. */
-type Action = Opening | ((pages: Pages, id: number) => unknown);
+type Action = Opening<object> | ((pages: Pages, id: number) => unknown);
 
 const wall: Action = (pages, id) => pages.push('Tab1Page', id ? { specific: id } : {});
 const invoices: Action = (pages) => pages.push('MyInvoicesPage');

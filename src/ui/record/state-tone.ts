@@ -4,7 +4,7 @@ type Meaning = 'info' | 'success' | 'warning' | 'danger';
 export type Tone = Meaning | `color-${number}`;
 
 const STATES: Readonly<Record<Meaning, readonly string[]>> = {
-  info: ['sent', 'toapprove', 'sale', 'purchase', 'assigned', 'qualified', 'negotiation'],
+  info: ['sent', 'toapprove', 'sale', 'purchase', 'in_progress', 'assigned', 'qualified', 'negotiation'],
   success: ['approved', 'open', 'done', 'won', 'paid', 'posted', 'reconciled', 'offer_confirm'],
   warning: [
     'pending',
@@ -12,6 +12,7 @@ const STATES: Readonly<Record<Meaning, readonly string[]>> = {
     'proposition',
     'confirmed',
     'waiting',
+    'to approve',
     'partially_available',
     'offer',
     'on_hold',

@@ -1,0 +1,20 @@
+import { Injectable, inject } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import { imageAddress } from '../../server/image-address';
+import { LocalConfigProvider } from '../../storage/local-config';
+
+/** What the list and the page of a product both show of it. */
+@Injectable({ providedIn: 'root' })
+export class GetDataProduct {
+  private readonly config = inject(LocalConfigProvider);
+  private readonly translate = inject(TranslateService);
+
+  getProductImg(id: number): string {
+    return imageAddress(this.config, 'product.product', id, 'image_small', 48);
+  }
+
+  available({ qty_available }: { qty_available: number }): { label: string; value: string } {
+    const unit = this.translate.instant('PRODUCT_LIST_LABEL_UNIT') as string;
+    return { label: 'PRODUCT_LIST_LABEL_AVAILABLE', value: `${qty_available} ${unit}` };
+  }
+}

@@ -1,0 +1,27 @@
+import { Component, input } from '@angular/core';
+import { RecordViewScreen } from '../../ui/record/record-view-screen';
+import { CANCEL, purchaseView } from './purchase-view';
+import type { Purchase } from './purchases.fields';
+
+@Component({
+  selector: 'app-orders-purchases-view',
+  imports: [RecordViewScreen],
+  template: '<app-record-view [record]="record" />',
+})
+export class OrdersPurchasesViewPage {
+  readonly data = input<Purchase>();
+  readonly itemsPages = input<readonly number[] | null>();
+
+  protected readonly record = purchaseView({
+    title: 'PURCHASE_ORDERS_VIEW_TITLE',
+    data: this.data,
+    itemsPages: this.itemsPages,
+    facts: ['bills', 'vendor', 'ordered', 'origin', 'agreement', 'assigned'],
+    buttons: [
+      { text: 'PURCHASE_QUOTATIONS_STATUS_UNLOCK', role: 'destructive', method: 'button_unlock', states: ['done'] },
+      CANCEL,
+      { text: 'PURCHASE_QUOTATIONS_STATUS_DRAFT', role: 'destructive', method: 'button_draft', states: ['cancel'] },
+      { text: 'SALE_VIEW_BUTTON_DONE', method: 'button_done', states: ['purchase'] },
+    ],
+  });
+}
