@@ -15,6 +15,8 @@ export default ((env) => {
   add(env, 'payment.transaction', { reference: name(order), partner_id: client, state: 'done' });
   notify(env, 'cliente', 'lucia', 4400, `le envió el presupuesto ${name(quotation)}.`, `/quote/${quotation}`, true);
   notify(env, 'cliente', 'lucia', 43_000, `confirmó su pedido ${name(order)}.`, `/my/orders/${order}`, true);
+  const toner = env.ref('product.toner');
+  notify(env, 'lucia', 'rafael', 30_000, 'avisa que quedan pocas unidades de tóner.', `/product/toner-${toner}`, true);
 
   for (const { res_id } of env.read('ir.attachment', env.search('ir.attachment', [['name', '=', 'Honorarios.csv']]), [
     'res_id',
