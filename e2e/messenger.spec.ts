@@ -150,7 +150,7 @@ test('a notification opens its record and is read then', async ({ page }) => {
   await back(page);
   await expect(list.getByRole('button', { name: /^No leída/ })).toHaveCount(2);
   await list.locator('ion-item').last().scrollIntoViewIfNeeded();
-  await expect(list.locator('ion-item')).toHaveCount(35);
+  await expect(list.locator('ion-item')).toHaveCount(36);
 
   await list.getByRole('button', { name: 'Marcar como leídas' }).click();
   await page.getByRole('button', { name: 'Aceptar' }).click();

@@ -16,7 +16,15 @@ export default ((env) => {
   notify(env, 'cliente', 'lucia', 4400, `le envió el presupuesto ${name(quotation)}.`, `/quote/${quotation}`, true);
   notify(env, 'cliente', 'lucia', 43_000, `confirmó su pedido ${name(order)}.`, `/my/orders/${order}`, true);
   const toner = env.ref('product.toner');
-  notify(env, 'lucia', 'rafael', 30_000, 'avisa que quedan pocas unidades de tóner.', `/product/toner-${toner}`, true);
+  notify(
+    env,
+    'lucia',
+    'rafael.vega',
+    2000,
+    'avisa que quedan pocas unidades de tóner.',
+    `/product/toner-${toner}`,
+    true,
+  );
 
   for (const { res_id } of env.read('ir.attachment', env.search('ir.attachment', [['name', '=', 'Honorarios.csv']]), [
     'res_id',
