@@ -59,7 +59,8 @@ test('a client publishes a request, and a firm that fits answers it', async ({ p
   const order = lucia.locator('app-crm-ordersnetwork-view');
   await expect(order).toContainText('Quiero adoptar.');
   await order.getByRole('button', { name: 'Hacer una oferta' }).click();
-  await expect(order.locator('app-list-row').filter({ hasText: /^\s*OF\d+/ })).toHaveCount(1);
+  await lucia.locator('ion-action-sheet').getByRole('button', { name: 'Hacer una oferta' }).click();
+  await expect(lucia.locator('app-quotations-renegotiate h1')).toContainText(/OF\d+/);
   await lucia.context().close();
 
   // the form is empty: the same request must not be published twice

@@ -106,6 +106,12 @@ export const PAGES = {
   EventViewPage: () => import('../office/events/event-view.page').then((file) => file.EventViewPage),
   // plans
   // office: sales
+  QuotationsPage: () => import('../office/sales/quotations.page').then((file) => file.QuotationsPage),
+  QuotationsViewPage: () => import('../office/sales/quotations-view.page').then((file) => file.QuotationsViewPage),
+  QuotationsEditPage: () => import('../office/sales/quotations-edit.page').then((file) => file.QuotationsEditPage),
+  QuotationsRenegotiatePage: () => import('../office/sales/quotations-renegotiate.page').then((file) => file.QuotationsRenegotiatePage),
+  SalesOrdersPage: () => import('../office/sales/sales-orders.page').then((file) => file.SalesOrdersPage),
+  SalesOrdersViewPage: () => import('../office/sales/sales-orders-view.page').then((file) => file.SalesOrdersViewPage),
   // office: contracts and sales invoices
   // office: accounting
   AccountingDashboardPage: () => import('../office/accounting/accounting-dashboard.page').then((file) => file.AccountingDashboardPage),
@@ -169,12 +175,6 @@ export const UNBUILT = [
   // office: CRM
   // office: hub, partners, pickers
   // office: sales
-  'QuotationsEditPage',
-  'QuotationsPage',
-  'QuotationsRenegotiatePage',
-  'QuotationsViewPage',
-  'SalesOrdersPage',
-  'SalesOrdersViewPage',
   // office: contracts and sales invoices
   'ContractEditPage',
   'ContractPage',

@@ -8,7 +8,8 @@ import type { ListRow } from '../ui/list/list-row';
 import { money, noFalse } from '../ui/pipes/value-pipes';
 import { RecordView } from '../ui/record/record-view';
 import { RecordViewScreen } from '../ui/record/record-view-screen';
-import { documentLinks, totals } from './document-facts';
+import { totals } from '../records/totals';
+import { documentLinks } from './document-facts';
 
 function lineRow({ name, quantity, price_unit, price_subtotal, ids }: InvoiceLine): ListRow {
   const tax = ids?.invoice_line_tax_ids[0];

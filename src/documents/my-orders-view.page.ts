@@ -8,7 +8,8 @@ import { dateUtcToLocalMultiFormat } from '../ui/pipes/date-pipes';
 import { RecordView } from '../ui/record/record-view';
 import { RecordViewScreen } from '../ui/record/record-view-screen';
 import { saleLineRow, saleState } from '../records/sales/sale-view';
-import { documentLinks, totals } from './document-facts';
+import { totals } from '../records/totals';
+import { documentLinks } from './document-facts';
 
 type Shown = 'id' | 'state' | 'amount_untaxed' | 'amount_tax' | 'amount_total' | 'payment_acquirer_id' | 'note';
 

@@ -88,6 +88,7 @@ export class Workflow {
       [values],
       createContext ? { context: { ...createContext } } : {},
     );
+    if (!id) throw new Error('The server has not made the wizard');
     if (readBack) await this.odoo.callCreate(model, 'search_read', [[['id', 'in', [id]]], readBack], {});
     return this.press(model, button, id, context);
   }

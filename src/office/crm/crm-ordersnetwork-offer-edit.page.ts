@@ -1,4 +1,7 @@
-import { Component, computed, input } from '@angular/core';
+import { Component, computed, inject, input } from '@angular/core';
+import { SaleTool } from '../../records/sales/sale-tool';
+import { addressesOf, GetDataSales } from '../../records/sales/sales';
+import { OdooProvider } from '../../server/odoo-provider';
 import type { Many2one, Values } from '../../server/types';
 import { storageKeyFlag_QuotationDetailUpdate } from '../../storage/local-config';
 import { salesStatus } from '../../ui/pipes/selection-pipes';
@@ -23,6 +26,7 @@ export class CrmOrdersnetworkOfferEditPage {
   /** The values of a new offer. */
   readonly dataauto = input<Offer & Values>();
 
+  private readonly odoo = inject(OdooProvider);
   private readonly offer = computed<Offer | undefined>(() => this.sale() ?? this.dataauto());
 
   protected readonly editor = new OfficeEditor<Offer>({
@@ -42,11 +46,17 @@ export class CrmOrdersnetworkOfferEditPage {
         control: 'choice',
         clearable: false,
         hideEmpty: true,
-        options: { model: 'res.partner', args: [['customer', '=', true]], limit: 0 },
+        options: { model: 'res.partner', read: () => this.customers() },
       },
     ],
-    // else the server would go on invoicing the former customer
-    extra: ({ partner_id }) => (partner_id ? { partner_invoice_id: partner_id, partner_shipping_id: partner_id } : {}),
+    repair: SaleTool.repairSaleToSave,
+    extra: addressesOf,
     flag: storageKeyFlag_QuotationDetailUpdate,
   });
+
+  private async customers() {
+    const { customer } = await GetDataSales.getSalesListIds(this.odoo);
+    if (!customer) throw new Error('The customers could not be read');
+    return customer;
+  }
 }

@@ -1,10 +1,13 @@
 import { Component, inject, input } from '@angular/core';
+import { addIcons } from 'ionicons';
+import { listOutline } from 'ionicons/icons';
 import { BaseOnClickEvents } from '../../records/link-router';
 import { RecordOpener } from '../../ui/record/record-opener';
 import { type NetworkOrder, onNetworkOrderSelected } from '../../records/requests/network-orders';
 import { onQuotationSelected } from '../../records/sales/sales';
 import { OdooProvider } from '../../server/odoo-provider';
 import { idOf, nameOf } from '../../server/types';
+import { ActionSheet } from '../../ui/page/action-sheet';
 import { dataUtcToLocalStandard } from '../../ui/pipes/date-pipes';
 import { networkOrderState } from '../../ui/pipes/selection-pipes';
 import { RecordView } from '../../ui/record/record-view';
@@ -26,9 +29,18 @@ export class CrmOrdersnetworkViewPage {
   private readonly links = inject(BaseOnClickEvents);
   private readonly odoo = inject(OdooProvider);
   private readonly opener = inject(RecordOpener);
+  private readonly sheet = inject(ActionSheet);
 
   protected readonly record = new RecordView<NetworkOrder>({
     title: 'ORDERSNETWORK_VIEW_TITLE',
+    buttons: ({ state }) => [
+      {
+        label: 'CONTACT_OFFER_BUTTON_OFFER',
+        icon: 'list-outline',
+        show: state !== 'won',
+        tap: () => this.onClick_Action(),
+      },
+    ],
     data: this.data,
     reading: onNetworkOrderSelected,
     reread: 'shown again',
@@ -55,7 +67,7 @@ export class CrmOrdersnetworkViewPage {
         rows: ({ ids }, translate) =>
           (ids?.offers ?? []).map((offer) => ({
             ...requestOfferRow(offer, translate),
-            tap: () => this.opener.open(onQuotationSelected, offer.id),
+            tap: () => this.opener.open(onQuotationSelected, offer.id, { alert: 'full' }),
           })),
       },
       {
@@ -67,10 +79,18 @@ export class CrmOrdersnetworkViewPage {
           })),
       },
     ],
-    actions: ({ state }) => [
-      { text: 'CONTACT_OFFER_BUTTON_OFFER', show: state !== 'won', handler: () => this.onClick_Offer() },
-    ],
   });
+
+  constructor() {
+    addIcons({ listOutline });
+  }
+
+  /** An offer is real as soon as it is made: one tap is not enough for that. */
+  private onClick_Action(): Promise<void> {
+    return this.sheet.show('ORDERSNETWORK_VIEW_OFFERS_BUTTON_TITLE', [
+      { text: 'CONTACT_OFFER_BUTTON_OFFER', handler: () => this.onClick_Offer() },
+    ]);
+  }
 
   /** The new offer stands among the others before it opens: whatever happens then, nobody makes it twice. */
   private async onClick_Offer(): Promise<void> {
@@ -88,7 +108,7 @@ export class CrmOrdersnetworkViewPage {
   private showQuotation(id: number): void {
     const open: typeof onQuotationSelected.open = (pages, sale) =>
       pages.push('QuotationsViewPage', { sale, fromNetworkOrderOpenRenegociate: true });
-    void this.opener.open({ ...onQuotationSelected, open }, id);
+    void this.opener.open({ ...onQuotationSelected, open }, id, { alert: 'full' });
   }
 
   private onClick_Custom(model: number, id?: number): void {

@@ -7,7 +7,10 @@ import { ThisPage } from '../../navigation/this-page';
 import { RecordOpener } from '../../ui/record/record-opener';
 import { fakeServer, type Sent } from '../../server/fake-server';
 import { LocalConfigProvider, storageKeyFlag_QuotationDetailUpdate } from '../../storage/local-config';
+import { eventually } from '../../testing/eventually';
 import { Loadings } from '../../navigation/loadings';
+import type { FooterButton } from '../../ui/page/footer-buttons';
+import { ActionSheet } from '../../ui/page/action-sheet';
 import { ChoiceField } from '../../ui/form/choice-field';
 import { CrmOrdersnetworkOfferEditPage } from './crm-ordersnetwork-offer-edit.page';
 import { CrmOrdersnetworkViewPage } from './crm-ordersnetwork-view.page';
@@ -16,6 +19,7 @@ const pages = { push: vi.fn() };
 const thisPage = { close: vi.fn() };
 const loadings = { showLoading: vi.fn(), dismissLoading: vi.fn(), showError: vi.fn() };
 const opener = { open: vi.fn(), complete: (record: object) => Promise.resolve(record) };
+const sheet = { show: vi.fn<(title: string, actions: FooterButton[]) => void>() };
 const order = {
   id: 5,
   state: 'on_hold',
@@ -48,11 +52,11 @@ beforeEach(() => {
       { provide: ThisPage, useValue: thisPage },
       { provide: Loadings, useValue: loadings },
       { provide: RecordOpener, useValue: opener },
+      { provide: ActionSheet, useValue: sheet },
     ],
   });
 });
 
-const settle = () => new Promise((resolve) => setTimeout(resolve, 20));
 const written = () =>
   sent.filter(({ params }) => params.method === 'create' || params.method === 'write').map(({ params }) => params.args);
 
@@ -62,33 +66,39 @@ async function open(page: typeof CrmOrdersnetworkViewPage | typeof CrmOrdersnetw
   const element = fixture.nativeElement as HTMLElement;
   await fixture.whenStable();
   element.dispatchEvent(new CustomEvent('ionViewWillEnter'));
-  await settle();
+  await fixture.whenStable();
   return {
     tap: async (button: string) => {
       element.querySelector<HTMLElement>(button)!.click();
-      await settle();
-    },
-    choose: async (id: number) => {
-      (fixture.debugElement.query(By.directive(ChoiceField)).componentInstance as ChoiceField).value.set(id);
       await fixture.whenStable();
     },
-    buttons: () => element.querySelectorAll('ion-footer ion-button').length,
+    choose: async (id: number) => {
+      const field = () => fixture.debugElement.query(By.directive(ChoiceField));
+      await eventually(() => expect(field()).not.toBeNull());
+      (field().componentInstance as ChoiceField).value.set(id);
+      await fixture.whenStable();
+    },
+    buttons: () => element.querySelectorAll('ion-toolbar ion-button').length,
   };
 }
 
 describe('an answer to a request', () => {
-  it('is made once from what the server begins with, and opens', async () => {
+  const offer = () => sheet.show.mock.lastCall![1][0]!.handler();
+
+  it('is made only from the sheet, once, from what the server begins with, and opens', async () => {
     const page = await open(CrmOrdersnetworkViewPage, { data: order });
-    void page.tap('ion-footer ion-button');
-    await page.tap('ion-footer ion-button');
+    await page.tap('ion-toolbar ion-button');
+    expect(sent).toEqual([]);
+    await Promise.all([offer(), offer()]);
     expect(written()).toEqual([[{ state: 'offer', partner_id: 8 }]]);
-    expect(opener.open).toHaveBeenCalledExactlyOnceWith(expect.anything(), 31);
+    expect(opener.open).toHaveBeenCalledExactlyOnceWith(expect.anything(), 31, { alert: 'full' });
   });
 
   it('is not made from nothing, nor when another has won', async () => {
     answers.default_get = {};
     const page = await open(CrmOrdersnetworkViewPage, { data: order });
-    await page.tap('ion-footer ion-button');
+    await page.tap('ion-toolbar ion-button');
+    await offer();
     expect([written(), opener.open.mock.calls.length, loadings.showError.mock.calls.length]).toEqual([[], 0, 1]);
     expect((await open(CrmOrdersnetworkViewPage, { data: { ...order, state: 'won' } })).buttons()).toBe(0);
   });
@@ -119,16 +129,16 @@ describe("an offer's customer", () => {
     const page = await open(CrmOrdersnetworkOfferEditPage, inputs);
     if (chosen) await page.choose(chosen);
     await page.tap('ion-toolbar ion-button');
+    await eventually(() => expect(thisPage.close).toHaveBeenCalledOnce());
     expect(written()).toEqual([args]);
-    expect(thisPage.close).toHaveBeenCalledOnce();
     expect(TestBed.inject(LocalConfigProvider).getFlag(storageKeyFlag_QuotationDetailUpdate)).toBe(true);
   });
 
   it('is not saved without an offer, and the page stays when the server refuses', async () => {
     await (await open(CrmOrdersnetworkOfferEditPage, {})).tap('ion-toolbar ion-button');
-    expect(written()).toEqual([]);
     answers.write = false;
     await (await open(CrmOrdersnetworkOfferEditPage, { sale: { id: 3 } })).tap('ion-toolbar ion-button');
-    expect([loadings.showError.mock.calls.length, thisPage.close.mock.calls.length]).toEqual([1, 0]);
+    await eventually(() => expect(loadings.showError).toHaveBeenCalledOnce());
+    expect([written(), thisPage.close.mock.calls]).toEqual([[[[3], { id: 3 }]], []]);
   });
 });

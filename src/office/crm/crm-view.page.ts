@@ -1,6 +1,4 @@
 import { Component, inject, input } from '@angular/core';
-import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
-import { TranslateService } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { ellipsisVertical } from 'ionicons/icons';
 import { Pages } from '../../navigation/pages';
@@ -8,6 +6,7 @@ import { crmReading } from '../../records/crm/crm';
 import type { CrmRecord } from '../../records/crm/crm.fields';
 import { nameOf } from '../../server/types';
 import { storageKeyFlag_CRMDetailUpdate } from '../../storage/local-config';
+import { ActionSheet } from '../../ui/page/action-sheet';
 import { editButton } from '../../ui/page/page-bar';
 import { RecordView } from '../../ui/record/record-view';
 import { RecordViewScreen } from '../../ui/record/record-view-screen';
@@ -24,8 +23,7 @@ export class CrmViewPage {
 
   private readonly facts = inject(CrmFacts);
   private readonly pages = inject(Pages);
-  private readonly sheets = inject(ActionSheetController);
-  private readonly translate = inject(TranslateService);
+  private readonly sheet = inject(ActionSheet);
 
   protected readonly record = new RecordView<CrmRecord>({
     title: 'CRM_VIEW_TITLE',
@@ -86,19 +84,10 @@ export class CrmViewPage {
     addIcons({ ellipsisVertical });
   }
 
-  private async onClick_Action(): Promise<void> {
-    const text = (key: string) => this.translate.instant(key) as string;
-    const sheet = await this.sheets.create({
-      header: text('CRM_VIEW_BUTTON_TITLE'),
-      buttons: [
-        { text: text('CRM_VIEW_BUTTON_WON'), handler: () => void this.outcome.onClick_MarkWon() },
-        {
-          text: text('CRM_VIEW_BUTTON_LOST'),
-          role: 'destructive',
-          handler: () => void this.outcome.onClick_MarkLost(),
-        },
-      ],
-    });
-    await sheet.present();
+  private onClick_Action(): Promise<void> {
+    return this.sheet.show('CRM_VIEW_BUTTON_TITLE', [
+      { text: 'CRM_VIEW_BUTTON_WON', handler: () => this.outcome.onClick_MarkWon() },
+      { text: 'CRM_VIEW_BUTTON_LOST', role: 'destructive', handler: () => this.outcome.onClick_MarkLost() },
+    ]);
   }
 }

@@ -9,7 +9,7 @@ import type { ListRow } from '../../ui/list/list-row';
 import { dataUtcToLocalNoHours } from '../../ui/pipes/date-pipes';
 import { salesStatus } from '../../ui/pipes/selection-pipes';
 import { money, noFalse } from '../../ui/pipes/value-pipes';
-import { type RecordOptions, RecordView } from '../../ui/record/record-view';
+import { type RecordHead, type RecordOptions, RecordView } from '../../ui/record/record-view';
 import { stateTone } from '../../ui/record/state-tone';
 
 const isOpen = ({ state }: Sale) => state === 'offer' || state === 'offer_confirm';
@@ -20,17 +20,24 @@ export const saleState = (state: string, translate: TranslateService) => ({
   tone: stateTone(state),
 });
 
+export const saleHead = ({ state, name, amount_total }: Sale, translate: TranslateService): RecordHead => ({
+  ...saleState(state, translate),
+  name,
+  amount: amount_total,
+  detail: translate.instant('SALE_VIEW_LABEL_TOTAL') as string,
+});
+
 export function saleLineRow(line: SaleOrderLine): ListRow {
   const taxes = line.tax_id.map((tax) => (typeof tax === 'object' ? tax[1] : '--'));
   return {
     title: noFalse(line.name),
     lines: [
       { label: 'SALE_VIEW_LABEL_ORDENLINE_QTY', value: noFalse(line.product_uom_qty) },
+      { label: 'SALE_VIEW_LABEL_ORDENLINE_INVOICED', value: noFalse(line.qty_invoiced) },
       { label: 'SALE_VIEW_LABEL_ORDENLINE_UNIT', value: nameOf(line.product_uom) },
       { label: 'SALE_VIEW_LABEL_ORDENLINE_PRICEUNIT', value: money(line.price_unit) },
-      { label: 'SALE_VIEW_LABEL_ORDENLINE_DIS', value: noFalse(line.discount) },
       { label: 'SALE_VIEW_LABEL_ORDENLINE_TAX', value: taxes.join(', ') },
-      { label: 'SALE_VIEW_LABEL_ORDENLINE_INVOICED', value: noFalse(line.qty_invoiced) },
+      { label: 'SALE_VIEW_LABEL_ORDENLINE_DIS', value: noFalse(line.discount) },
     ],
     amount: line.price_subtotal,
   };
@@ -49,12 +56,7 @@ export function saleView(options: Pick<RecordOptions<Sale>, 'title' | 'data' | '
   return new RecordView<Sale>({
     ...options,
     reading: saleReading,
-    head: ({ state, name, amount_total }, translate) => ({
-      ...saleState(state, translate),
-      name,
-      amount: amount_total,
-      detail: translate.instant('SALE_VIEW_LABEL_TOTAL') as string,
-    }),
+    head: saleHead,
     rows: (sale, translate) => [
       {
         label: 'SALE_VIEW_LABEL_CUSTOMER',

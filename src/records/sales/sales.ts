@@ -1,9 +1,16 @@
 import { signal } from '@angular/core';
 import type { OdooProvider } from '../../server/odoo-provider';
-import type { Values } from '../../server/types';
+import type { Domain, Values } from '../../server/types';
+import type { Option } from '../../ui/form/choice-window';
 import type { Opening, RelatedReads } from '../../ui/record/record-opener';
-import { AS_ADMIN, byModel, readRecords } from '../reads';
-import { myOrderModel, saleorderlineModel, saleorderModel, type Sale } from './sales.fields';
+import { AS_ADMIN, byModel, readRecords, relatedBy } from '../reads';
+import {
+  myOrderModel,
+  saleorderlineModel,
+  saleorderModel,
+  saleorderpricelistItemsModel,
+  type Sale,
+} from './sales.fields';
 
 interface Line {
   tax_id: number[];
@@ -52,17 +59,50 @@ export const getShownSalesIds: RelatedReads = {
   },
 };
 
+const getSalesPriceListIds: RelatedReads = {
+  item_ids: relatedBy('item_ids', 'product.pricelist.item', saleorderpricelistItemsModel),
+};
+
+type SalesLists = Partial<Record<'customer' | 'user' | 'team', Option[]>>;
+
+/** What the form of an order offers. A list that cannot be read is missing. */
+async function getSalesListIds(server: OdooProvider): Promise<SalesLists> {
+  const lists: SalesLists = {};
+  const read = async (list: keyof SalesLists, model: string, args: Domain = []): Promise<void> => {
+    try {
+      lists[list] = await server.call(model, 'name_search', [], { name: '', args, operator: 'ilike', limit: 0 });
+    } catch (error) {
+      console.warn('Odoo.getSalesListIds: ', error);
+    }
+  };
+  await Promise.all([
+    read('customer', 'res.partner', [['customer', '=', true]]),
+    read('user', 'res.users'),
+    read('team', 'crm.team'),
+  ]);
+  return lists;
+}
+
+/** They go with the customer, or the server would invoice the former one and deliver there. */
+export const addressesOf = ({ partner_id }: Values): Values =>
+  partner_id ? { partner_invoice_id: partner_id, partner_shipping_id: partner_id } : {};
+
 export const saleReading = { read: byModel<Sale>('sale.order', saleorderModel, AS_ADMIN), related: getSalesIds };
 export const myOrderReading = { ...saleReading, read: byModel<Sale>('sale.order', myOrderModel, AS_ADMIN) };
 
 export const onSaleSelected: Opening<Sale> = {
   ...saleReading,
+  alert: 'short',
   open: (pages, sale) => pages.push('SalesOrdersViewPage', { sale }),
 };
 export const onQuotationSelected: Opening<Sale> = {
   ...saleReading,
+  alert: 'short',
   open: (pages, sale) => pages.push('QuotationsViewPage', { sale }),
 };
+
+export const GetDataSales = { getSalesIds, getSalesPriceListIds, getSalesListIds, onSaleSelected, onQuotationSelected };
+
 /** The client's own documents. */
 export const onQuoteSelected: Opening<Sale> = {
   ...saleReading,

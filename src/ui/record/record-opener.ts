@@ -29,6 +29,8 @@ export interface Opening<T extends object = Values> {
   readonly atOnce?: boolean;
   read(server: OdooProvider, id: number): Promise<T | undefined>;
   readonly related?: RelatedReads;
+  /** Which error alert tells that it could not be read, unless the caller has its own. */
+  readonly alert?: ErrorAlert;
   /** The records to step through when the caller shows none. */
   neighbours?(server: OdooProvider, record: T, kind?: string): Promise<Rows>;
   open(pages: Pages, record: T, itemsPages: number[], kind?: string, coming?: Coming<T>): unknown;
@@ -85,7 +87,7 @@ export class RecordOpener {
     turn: number,
     opening: Opening<T>,
     id: number,
-    { datas, config, alert }: OpenedFrom,
+    { datas, config, alert = opening.alert }: OpenedFrom,
   ): Promise<void> {
     const waiting = this.loadings.showLoading().then((overlay) => ({ overlay, isHere: this.place() }));
     let finish: () => unknown = () => this.loadings.showError();

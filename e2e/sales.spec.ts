@@ -1,0 +1,126 @@
+import type { Locator, Page } from '@playwright/test';
+import { expect, signIn, test, textOf } from './test.ts';
+
+const rows = (page: Page, name: string) => page.locator(`app-${name} app-list-row`);
+const tap = (place: Locator, name: string) => place.getByRole('button', { name, exact: true }).click();
+
+/** Taps a field, and a row of the page on which its record is picked. Answers the row's text. */
+async function pick(page: Page, field: string, picker: 'client' | 'product', search?: string): Promise<string> {
+  await page.locator('app-quotations-edit app-choice-field', { hasText: field }).click();
+  const selector = page.locator(`app-selector-${picker}`);
+  if (search) {
+    await selector.locator('ion-searchbar input').fill(search);
+    await selector.locator('ion-searchbar input').press('Enter');
+  }
+  const row = selector.locator('ion-item', { hasText: search }).first();
+  const text = await textOf(row);
+  await row.click();
+  await expect(selector).toHaveCount(0);
+  return text;
+}
+
+test('a firm answers a request with an offer and reworks it; the client sees the new price', async ({
+  page,
+  browser,
+  server,
+}) => {
+  await signIn(page);
+  await page.goto('/crm-ordersnetwork');
+  await rows(page, 'crm-ordersnetwork').filter({ hasText: 'Carlos' }).first().click();
+  await tap(page.locator('app-crm-ordersnetwork-view'), 'Hacer una oferta');
+  await tap(page.locator('ion-action-sheet'), 'Hacer una oferta');
+
+  const form = page.locator('app-quotations-renegotiate');
+  await expect(form.getByRole('button', { name: 'Enviar la propuesta' })).toBeDisabled();
+  await form
+    .getByRole('button', { name: /^Editar: / })
+    .first()
+    .click();
+  await form.getByLabel('Precio unitario').fill('777');
+  await tap(form, 'Guardar');
+  await form.getByRole('button', { name: 'Añadir una línea' }).click();
+  await form.locator('app-choice-field', { hasText: 'Producto' }).click();
+  await page.locator('ion-modal ion-searchbar input').fill('Café de altura');
+  await page.locator('ion-modal').getByText('Café de altura').click();
+  await form.getByLabel('Comentario para el cliente').fill('Incluye los gastos de notaría.');
+  await tap(form, 'Enviar la propuesta');
+  await expect(form).toHaveCount(0);
+
+  const offer = page.locator('app-quotations-view');
+  await offer.locator('ion-segment-button', { hasText: 'Productos' }).click();
+  await expect(offer.locator('app-list-row').filter({ hasText: '$777.00' })).toHaveCount(1);
+  await expect(offer.locator('app-list-row').filter({ hasText: 'Café' })).toContainText('kg');
+  const name = await textOf(offer.locator('h1'));
+  const total = await textOf(offer.locator('.head .amount'));
+
+  const client = await (await browser.newContext({ baseURL: server.url })).newPage();
+  await signIn(client, 'cliente@example.com');
+  await client.goto('/my-offers');
+  await expect(rows(client, 'my-offers').filter({ hasText: name })).toContainText(total);
+  await client.context().close();
+});
+
+test('a quotation of an opportunity is written, confirmed, invoiced and locked', async ({ page }) => {
+  await signIn(page);
+  await page.goto('/crm-opportunity');
+  await rows(page, 'crm-opportunity').first().click();
+  const opportunity = page.locator('app-crm-opportunity-view');
+  await tap(opportunity, 'Presupuesto');
+
+  const editor = page.locator('app-quotations-edit');
+  const customer = await pick(page, 'Cliente', 'client');
+  await editor.getByLabel('Válida hasta').fill('2040-03-05');
+  await tap(editor, 'Añadir una línea');
+  await pick(page, 'Producto', 'product', 'Bolígrafos');
+  await editor.getByLabel('Cantidad').fill('2');
+  await editor.getByLabel('Precio unitario').fill('50');
+  await editor.getByLabel('Descuento').fill('10');
+  await tap(editor.locator('app-line-editor'), 'Guardar');
+  await expect(editor.locator('tbody')).toContainText('$90.00');
+  await tap(editor, 'Añadir una línea'); // left untouched, it sells nothing
+  await tap(editor.locator('ion-header'), 'Guardar');
+  await expect(editor).toHaveCount(0);
+
+  await opportunity.getByRole('button', { name: 'Presupuestos' }).click();
+  await rows(page, 'quotations').filter({ hasText: customer }).first().click();
+  const quotation = page.locator('app-quotations-view');
+  await expect(quotation).toContainText('05/03/2040');
+  await expect(quotation).toContainText('$90.00');
+  await tap(quotation, 'Cancelar');
+  await expect(quotation.locator('.head')).toContainText('Cancelado');
+  await tap(quotation, 'Volver a borrador');
+  await tap(quotation, 'Confirmar');
+
+  const order = page.locator('app-sales-orders-view');
+  await tap(order, 'Facturar');
+  await expect(order.getByRole('button', { name: 'Facturas' })).toBeVisible();
+  await expect(order.getByRole('button', { name: 'Facturar' })).toHaveCount(0);
+  await tap(order, 'Bloquear');
+  await expect(order.locator('.head')).toContainText('Finalizado');
+  await expect(order.getByRole('button', { name: /Editar|Cancelar/ })).toHaveCount(0);
+});
+
+test('a quotation saved without the server waits through a new start, and arrives once', async ({ page, server }) => {
+  await signIn(page);
+  await page.goto('/quotations');
+  const list = page.locator('app-quotations');
+  const count = list.locator('.count');
+  await expect(count).toContainText('/');
+  const before = Number((await textOf(count)).split('/')[1]);
+  await list.locator('app-page-bar ion-button').last().click();
+  const customer = await pick(page, 'Cliente', 'client');
+
+  await server.control({ fail: 'close', only: '/web/' });
+  await tap(page.locator('app-quotations-edit ion-header'), 'Guardar');
+  await expect(page.getByRole('alertdialog')).toContainText('esperan en este teléfono');
+  await tap(page.getByRole('alertdialog'), 'OK');
+  await expect(page.locator('app-quotations-edit')).toHaveCount(0);
+
+  await page.goto('/quotations');
+  await expect(list.locator('app-waiting-writes')).toContainText('1 cambio espera');
+  await server.control();
+  await tap(list, 'Enviar');
+  await expect(list.locator('app-waiting-writes')).toHaveText('');
+  await expect(count).toContainText(`/ ${before + 1}`);
+  await expect(rows(page, 'quotations').first()).toContainText(customer);
+});
