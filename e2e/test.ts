@@ -10,6 +10,8 @@ interface Control {
   times?: number;
 }
 
+type Opening = 'push' | 'pushOverAll' | 'window';
+
 interface Fixtures {
   /** Makes the server slow, failing or gone; without settings all is well again. */
   server: { url: string; control(settings?: Control): Promise<void>; mails(): Promise<{ to: string; link: string }[]> };
@@ -62,6 +64,30 @@ export async function signIn(page: Page, user = 'lucia@example.com', password = 
   await page.getByLabel('Contraseña', { exact: true }).fill(password);
   await page.getByRole('button', { name: 'Iniciar sesión' }).click();
   await expect(page.getByRole('tab', { name: 'Muro' })).toBeVisible();
+}
+
+/**
+ * Opens a page by its name on the stack in front, as the app's own code does: for pages that no control leads to.
+ * The app holds no hook for this. Ionic leaves Angular's injector on each `ion-nav`, and `Pages` is known there by
+ * its methods, whose names a production build keeps. The parameters must be plain data.
+ */
+export async function openPage(page: Page, name: string, params: object = {}, as: Opening = 'push'): Promise<void> {
+  type Pages = Record<Opening, (name: string, params: object) => Promise<unknown>>;
+  type Nav = Element & {
+    delegate: { environmentInjector: { records: Map<unknown, { value?: Partial<Pages> } | null> } };
+  };
+  await expect(page.locator('ion-nav > .ion-page:not(.ion-page-invisible)').first()).toBeAttached();
+  const opened = await page.evaluate(
+    ([name, params, as]) => {
+      const { records } = document.querySelector<Nav>('ion-nav')!.delegate.environmentInjector;
+      const pages = [...records.values()].find((record) => record?.value?.pushOverAll)?.value as Pages | undefined;
+      if (!pages) throw new Error('The injector holds no Pages');
+      const opening = pages[as](name, params);
+      return as === 'window' || opening; // a window answers only when it closes
+    },
+    [name, params, as] as const,
+  );
+  expect(opened, `${name} opens`).toBe(true);
 }
 
 export const sessionOf = (page: Page) => page.evaluate(() => /session_id=(\w+)/.exec(document.cookie)![1]!);
