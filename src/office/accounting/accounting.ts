@@ -1,4 +1,5 @@
 import { inject } from '@angular/core';
+import type { TranslateService } from '@ngx-translate/core';
 import type { Side } from '../../records/invoices/invoice-view';
 import { BaseOnClickEvents } from '../../records/link-router';
 import type { Many2one } from '../../server/types';
@@ -35,6 +36,10 @@ export const accountingOrders = (day: string): Order[] => [
   { name: 'CRM_ORDERBY_LABEL_STATUSAZ', orderby: 'state ASC' },
   { name: 'CRM_ORDERBY_LABEL_STATUSZA', orderby: 'state DESC' },
 ];
+
+/** An entry that was never posted has no number yet, only "/". */
+export const entryName = (name: string | false | undefined, translate: TranslateService) =>
+  name === '/' ? (translate.instant('ACCOUNTING_DRAFT') as string) : name;
 
 /** The taps that lead to the partner and the products that a document names. Call it where `inject` may be called. */
 export function accountingLinks(side: () => Side) {

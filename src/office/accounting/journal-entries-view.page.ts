@@ -13,6 +13,7 @@ import { RecordView } from '../../ui/record/record-view';
 import { RecordViewScreen } from '../../ui/record/record-view-screen';
 import { stateTone } from '../../ui/record/state-tone';
 import { Workflow } from '../blocks/workflow';
+import { entryName } from './accounting';
 import {
   JournalEntriesIdsModel,
   JournalEntriesViewModel,
@@ -63,7 +64,7 @@ export class JournalEntriesViewPage {
     head: ({ state, name }, translate) => ({
       state: journalEntriesState(translate, state),
       tone: stateTone(state),
-      name,
+      name: entryName(name, translate),
     }),
     rows: ({ journal_id, date, tipo_comprobante, no_comp, company_id, other_info, ...entry }, translate) => [
       { label: 'JOURNALENTRIES_TYPE', value: nameOf(journal_id), show: !!journal_id },
@@ -104,7 +105,7 @@ export class JournalEntriesViewPage {
     return this.record.act(({ id }) => this.workflow.press(MODEL, method, id, context));
   }
 
-  /** Drafts all have the same name: their files would replace each other. */
+  /** Drafts go by their ids: under their common name, their files would replace each other. */
   private onClick_Print({ id, name, state }: ShownEntry): Promise<void> {
     const file = `${(state !== 'draft' && name) || id}.pdf`;
     return this.download.report('multi_l10n_base.multi_account_move_report', id, file);

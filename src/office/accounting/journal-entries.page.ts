@@ -7,7 +7,7 @@ import { dateYear } from '../../ui/pipes/date-pipes';
 import type { Filter } from '../blocks/list-query';
 import { OfficeList } from '../blocks/office-list';
 import { OfficeListScreen } from '../blocks/office-list-screen';
-import { accountingOrders } from './accounting';
+import { accountingOrders, entryName } from './accounting';
 import { JournalEntriesModel, type JournalEntryRow } from './accounting.fields';
 
 const GROUP_FIELDS = [
@@ -66,7 +66,7 @@ export class JournalEntriesPage {
       fields: GROUP_FIELDS,
     },
     row: ({ name, partner_id, journal_id, no_comp, amount, date }, translate) => ({
-      title: name,
+      title: entryName(name, translate),
       lines: [
         partner_id && person(partner_id),
         journal_id && { label: 'JOURNALENTRIES_TYPE', value: nameOf(journal_id) },
