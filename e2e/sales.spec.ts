@@ -19,11 +19,28 @@ async function pick(page: Page, field: string, picker: 'client' | 'product', sea
   return text;
 }
 
+/** Without the wizard, which has a journey of its own. */
+async function publishRequest(client: Page, category: string): Promise<void> {
+  const post = async <T>(path: string, params: object): Promise<T> => {
+    const reply = await client.request.post(path, { data: { jsonrpc: '2.0', method: 'call', params } });
+    return ((await reply.json()) as { result: T }).result;
+  };
+  const search = { model: 'kexa.specialization', method: 'search', args: [[['name', '=', category]]], kwargs: {} };
+  const ids = await post<number[]>('/web/dataset/call_kw', search);
+  await post('/network/request', { description: 'Quiero adoptar.', category_id: ids[0], specialization_ids: ids });
+}
+
 test('a firm answers a request with an offer and reworks it; the client sees the new price', async ({
   page,
   browser,
   server,
 }) => {
+  test.slow();
+  const client = await (await browser.newContext({ baseURL: server.url })).newPage();
+  await signIn(client, 'cliente@example.com');
+  await publishRequest(client, 'Derecho de familia');
+
+  await page.bringToFront();
   await signIn(page);
   await page.goto('/crm-ordersnetwork');
   await rows(page, 'crm-ordersnetwork').filter({ hasText: 'Carlos' }).first().click();
@@ -53,8 +70,7 @@ test('a firm answers a request with an offer and reworks it; the client sees the
   const name = await textOf(offer.locator('h1'));
   const total = await textOf(offer.locator('.head .amount'));
 
-  const client = await (await browser.newContext({ baseURL: server.url })).newPage();
-  await signIn(client, 'cliente@example.com');
+  await client.bringToFront();
   await client.goto('/my-offers');
   await expect(rows(client, 'my-offers').filter({ hasText: name })).toContainText(total);
   await client.context().close();
@@ -69,7 +85,7 @@ test('a quotation of an opportunity is written, confirmed, invoiced and locked',
 
   const editor = page.locator('app-quotations-edit');
   const customer = await pick(page, 'Cliente', 'client');
-  await editor.getByLabel('Válida hasta').fill('2040-03-05');
+  await editor.locator('input[type=date]').fill('2040-03-05');
   await tap(editor, 'Añadir una línea');
   await pick(page, 'Producto', 'product', 'Bolígrafos');
   await editor.getByLabel('Cantidad').fill('2');
@@ -93,7 +109,15 @@ test('a quotation of an opportunity is written, confirmed, invoiced and locked',
 
   const order = page.locator('app-sales-orders-view');
   await tap(order, 'Facturar');
-  await expect(order.getByRole('button', { name: 'Facturas' })).toBeVisible();
+  await order.getByRole('button', { name: 'Facturas' }).click();
+  await expect(rows(page, 'invoices')).toHaveCount(1);
+  await rows(page, 'invoices').click();
+  await expect(page.locator('app-invoices-view')).toContainText(customer);
+  await expect(page.locator('app-invoices-view')).toContainText('$90.00');
+  for (const name of ['app-invoices-view', 'app-invoices']) {
+    await page.goBack();
+    await expect(page.locator(name)).toHaveCount(0);
+  }
   await expect(order.getByRole('button', { name: 'Facturar' })).toHaveCount(0);
   await tap(order, 'Bloquear');
   await expect(order.locator('.head')).toContainText('Finalizado');
