@@ -172,7 +172,7 @@ test('a renegotiation changes, adds and drops lines, and asks the client anew', 
   const context = { default_offer_id: offer.id, default_line_ids: offer.get('order_line') };
   const line_ids = [
     [6, false, [kept]],
-    [0, false, line('code', 1, { order_id: offer.id })],
+    [0, false, line('code', 1, { order_id: offer.id, state: 'offer' })],
     [1, kept, { price_unit: 5 }],
   ];
   const wizard = make('social.crm.renegotiate.wizard', { comment: 'Sin la caja', line_ids }, context);

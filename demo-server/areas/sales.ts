@@ -103,7 +103,8 @@ export default {
         name: { required: true },
         product_uom: { required: true },
         product_uom_qty: { default: 1 },
-        state: { related: 'order_id.state' },
+        // read-only, as on a real server: a new line that names a state does not change its order's
+        state: { compute: (env, id) => env.get(LINE, id, 'order_id.state') },
         move_ids: { type: 'one2many', relation: 'stock.move', inverse: 'sale_line_id' },
       },
     },

@@ -5,8 +5,9 @@ import { idOf, nameOf } from '../../server/types';
 import { editButton } from '../../ui/page/page-bar';
 import { dataUtcToLocalStandard } from '../../ui/pipes/date-pipes';
 import { purchasesQuotationsState } from '../../ui/pipes/selection-pipes';
+import { totals } from '../../records/totals';
 import { money, noFalse } from '../../ui/pipes/value-pipes';
-import { type FactRows, type InfoRow, separator } from '../../ui/record/info-rows';
+import { type InfoRow, separator } from '../../ui/record/info-rows';
 import { type RecordAction, type RecordHead, type RecordOptions, RecordView } from '../../ui/record/record-view';
 import { stateTone } from '../../ui/record/state-tone';
 import { Workflow } from '../blocks/workflow';
@@ -42,13 +43,6 @@ export const purchaseHead = ({ state, name }: Purchase, translate: TranslateServ
   tone: stateTone(state),
   name,
 });
-
-const totals = (order: Purchase): FactRows => [
-  separator(),
-  { label: 'SALE_VIEW_LABEL_AMOUNTUNTAXED', value: money(order.amount_untaxed) },
-  { label: 'SALE_VIEW_LABEL_TAXED', value: money(order.amount_tax) },
-  { label: 'SALE_VIEW_LABEL_TOTAL', value: money(order.amount_total), strong: true },
-];
 
 /** One order, as a request for quotation or as a purchase order. Make one as a field of the page. */
 export function purchaseView({ facts, buttons, ...options }: PurchaseViewOptions): RecordView<Purchase> {
@@ -112,7 +106,7 @@ export function purchaseView({ facts, buttons, ...options }: PurchaseViewOptions
     head: purchaseHead,
     rows: (order, translate) => {
       const rows = factsOf(order, translate);
-      return [...facts.map((fact) => rows[fact]), ...totals(order)];
+      return [...facts.map((fact) => rows[fact]), separator(), ...totals(order)];
     },
     segments: [
       {
