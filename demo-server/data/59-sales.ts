@@ -118,4 +118,11 @@ export default ((env, random) => {
     client_order_ref: 'Solicitud 114',
   });
   talk(newest, ['Preguntan si pueden pagar en dos cuotas.', 'Sí: la mitad al firmar.'], { unread: true });
+
+  // its client has accepted it: now it is the firm's turn
+  const offers = env.search('sale.order', [
+    ['state', '=', 'offer'],
+    ['partner_id', '=', env.ref('partner.henry.sullivan@example.com')],
+  ]);
+  env.write('sale.order', offers.slice(1, 2), { state: 'offer_confirm' });
 }) satisfies Seed;
