@@ -153,6 +153,14 @@ export const PAGES = {
   StockMovesViewPage: () => import('../office/inventory/stock-moves-view.page').then((file) => file.StockMovesViewPage),
   StockMovesPage: () => import('../office/inventory/stock-moves.page').then((file) => file.StockMovesPage),
   // office: approvals
+  ApprovalAttachmentPage: () => import('../office/approvals/approval-attachment-page.page').then((file) => file.ApprovalAttachmentPage),
+  ApprovalDashboardPage: () => import('../office/approvals/approval-dashboard.page').then((file) => file.ApprovalDashboardPage),
+  ApprovalEditPage: () => import('../office/approvals/approval-edit.page').then((file) => file.ApprovalEditPage),
+  ApprovalRequestEditPage: () => import('../office/approvals/approval-request-edit.page').then((file) => file.ApprovalRequestEditPage),
+  ApprovalRequestViewPage: () => import('../office/approvals/approval-request-view.page').then((file) => file.ApprovalRequestViewPage),
+  ApprovalRequestPage: () => import('../office/approvals/approval-request.page').then((file) => file.ApprovalRequestPage),
+  ApprovalViewPage: () => import('../office/approvals/approval-view.page').then((file) => file.ApprovalViewPage),
+  ApprovalPage: () => import('../office/approvals/approval.page').then((file) => file.ApprovalPage),
   // office: helpdesk
   // office: projects
 } satisfies PageTable;
@@ -186,14 +194,6 @@ export const UNBUILT = [
   // office: purchases
   // office: inventory
   // office: approvals
-  'ApprovalAttachmentPage',
-  'ApprovalDashboardPage',
-  'ApprovalEditPage',
-  'ApprovalPage',
-  'ApprovalRequestEditPage',
-  'ApprovalRequestPage',
-  'ApprovalRequestViewPage',
-  'ApprovalViewPage',
   // office: helpdesk
   'HelpdeskDashboardPage',
   'HelpdeskEditPage',

@@ -11,6 +11,8 @@ export interface FooterButton {
   /** A text key, or a text. */
   readonly text: string;
   readonly role?: 'destructive';
+  /** Does not stand out, even when it comes first. */
+  readonly plain?: boolean;
   readonly disabled?: boolean;
   readonly handler: () => unknown;
 }
@@ -22,7 +24,7 @@ export interface FooterButton {
   template: `
     <div class="actions">
       @for (button of buttons().slice(0, 3); track button.text) {
-        @let main = $index === (mainAt() ?? 0) && button.role !== 'destructive';
+        @let main = $index === (mainAt() ?? 0) && button.role !== 'destructive' && !button.plain;
         <ion-button
           [fill]="main ? 'solid' : 'outline'"
           [color]="main ? 'secondary' : 'primary'"

@@ -1,0 +1,26 @@
+import type { TranslateService } from '@ngx-translate/core';
+import { approvalStatus } from '../../ui/pipes/selection-pipes';
+import { stateTone } from '../../ui/record/state-tone';
+import type { Filter, Order } from '../blocks/list-query';
+
+/** `name` is the field that a row has as its title. */
+export const approvalOrders = (name: string): readonly Order[] => [
+  { name: 'LAWFIRMS_ORDERBY_LABEL_MORERECENT', orderby: 'create_date DESC' },
+  { name: 'LAWFIRMS_ORDERBY_LABEL_LESSRECENT', orderby: 'create_date ASC' },
+  { name: 'CRM_ORDERBY_LABEL_NAMEAZ', orderby: `${name} ASC` },
+  { name: 'CRM_ORDERBY_LABEL_NAMEZA', orderby: `${name} DESC` },
+  { name: 'APPROVAL_ORDERBY_LABEL_ENTITYAZ', orderby: 'user_id ASC' },
+  { name: 'APPROVAL_ORDERBY_LABEL_ENTITYZA', orderby: 'user_id DESC' },
+  { name: 'CRM_ORDERBY_LABEL_STATUSAZ', orderby: 'state ASC' },
+  { name: 'CRM_ORDERBY_LABEL_STATUSZA', orderby: 'state DESC' },
+];
+
+export const ACTIVE: Filter = { name: 'CRM_FILTER_ACTIVE', domain: [['active', '=', true]] };
+export const ARCHIVED: Filter = { name: 'CRM_FILTER_INACTIVE', domain: [['active', '=', false]] };
+export const PENDING: Filter = { name: 'CRM_FILTER_WAITFORAPPROVE', domain: [['state', '=', 'pending']] };
+export const APPROVED: Filter = { name: 'CRM_FILTER_APPROVE', domain: [['state', '=', 'done']] };
+
+/** The state of a step or a request as a badge. */
+export function approvalBadge(translate: TranslateService, state: string) {
+  return { text: String(approvalStatus(translate, state) || ''), tone: stateTone(state) };
+}
