@@ -17,7 +17,11 @@ const states = () => [request, ...stepsOf(request)].map((record) => record.text(
 beforeEach(() => {
   world = new World();
   const values = { flow_approval_id: process('Descuento de honorarios') };
-  request = new Doc(as('ventas'), 'flow.subscription', callMethod(as('ventas'), 'flow.subscription', 'create', [values]) as number);
+  request = new Doc(
+    as('ventas'),
+    'flow.subscription',
+    callMethod(as('ventas'), 'flow.subscription', 'create', [values]) as number,
+  );
 });
 
 test('steps are approved in their turn, each by its approver, and the last one ends the request', () => {
@@ -35,7 +39,9 @@ test('another process brings other steps, until one is approved', () => {
   call('ventas', request, 'write', { flow_approval_id: process('Patrocinio gratuito'), approvals_ids: '' });
   assert.deepEqual(states(), ['pending', 'pending']);
   call('lucia', stepsOf(request)[0]!, 'action_approve');
-  assert.throws(() => call('ventas', request, 'write', { flow_approval_id: process('Gastos de viaje') }), { kind: 'user_error' });
+  assert.throws(() => call('ventas', request, 'write', { flow_approval_id: process('Gastos de viaje') }), {
+    kind: 'user_error',
+  });
 });
 
 test('only who has filed a request deletes it, and its steps go with it', () => {

@@ -37,7 +37,9 @@ test('the dashboard counts what its lists show as ready; a transfer is cancelled
   await expect(rows(list)).toHaveCount(2);
 });
 
-test("a confirmed order's receipt is validated, and its goods are in stock; a partial one is left alone", async ({ page }) => {
+test("a confirmed order's receipt is validated, and its goods are in stock; a partial one is left alone", async ({
+  page,
+}) => {
   test.slow();
   await signIn(page);
   await page.goto('/quotations-purchases');
@@ -103,6 +105,9 @@ test('a manager goes from the stock to its moves, and from a move to its stock',
   await segment(move, 'Existencias movidas');
   await rows(move).first().click();
   await expect(quant.nth(1).locator('h1')).toContainText(name.split(':')[0]!);
-  await quant.nth(1).getByRole('button', { name: /^Producto/ }).click();
+  await quant
+    .nth(1)
+    .getByRole('button', { name: /^Producto/ })
+    .click();
   await expect(page.locator('app-product-view h1')).toContainText(name.split(':')[0]!);
 });

@@ -42,17 +42,20 @@ export const stepsOf = ({ env, id }: Doc) =>
 /** Gives a request the steps of its process; it is the first one's turn. */
 export function start(request: Doc) {
   const { env } = request;
-  request.list('flow_approval_id')[0]!.list('line_ids').forEach((line, index) => {
-    const id = env.create(STEP, {
-      ...line.values('name', 'sequence', 'user_id', 'department_id', 'who_approves'),
-      flow_approval_line_id: line.id,
-      flow_subscription_id: request.id,
-      ref_flow_action: `${request.text('reference')}-${index + 1}`,
-      create_date: request.get('create_date'),
-      state: index ? 'waiting' : 'pending',
+  request
+    .list('flow_approval_id')[0]!
+    .list('line_ids')
+    .forEach((line, index) => {
+      const id = env.create(STEP, {
+        ...line.values('name', 'sequence', 'user_id', 'department_id', 'who_approves'),
+        flow_approval_line_id: line.id,
+        flow_subscription_id: request.id,
+        ref_flow_action: `${request.text('reference')}-${index + 1}`,
+        create_date: request.get('create_date'),
+        state: index ? 'waiting' : 'pending',
+      });
+      env.world.store.put(ENTRY, id, { step_id: id });
     });
-    env.world.store.put(ENTRY, id, { step_id: id });
-  });
 }
 
 function dropSteps(request: Doc) {

@@ -18,7 +18,10 @@ const PROCESSES = [
     name: 'Gastos de viaje',
     tag: 'Gastos',
     lines: [LINES.budget, LINES.partner, LINES.signature],
-    wishes: ['Pasajes y una noche de hotel para la audiencia en Puerto Claro.', 'Viáticos para la inspección judicial.'],
+    wishes: [
+      'Pasajes y una noche de hotel para la audiencia en Puerto Claro.',
+      'Viáticos para la inspección judicial.',
+    ],
   },
   {
     name: 'Descuento de honorarios',
@@ -38,7 +41,8 @@ const ASKERS = ['camila.robles', 'ventas', 'lucia', 'esteban.luna', 'rafael.vega
 
 export default ((env) => {
   const user = (name: string) => env.ref(`user.${name}@example.com`);
-  const named = (model: string, name: string) => env.search(model, [['name', '=', name]])[0] ?? add(env, model, { name });
+  const named = (model: string, name: string) =>
+    env.search(model, [['name', '=', name]])[0] ?? add(env, model, { name });
   const processes = PROCESSES.map(({ name, tag, lines }) =>
     Doc.create(env, 'flow.approval', {
       name,

@@ -7,7 +7,13 @@ import { REQUEST } from './approval.fields';
   selector: 'app-approval-attachment-page',
   imports: [Attachments],
   template: `
-    <app-attachments [model]="model" [record]="data()" [context]="context" query="?download=1" deleted="APPROVAL_REQUEST" />
+    <app-attachments
+      [model]="model"
+      [record]="data()"
+      [context]="context"
+      query="?download=1"
+      deleted="APPROVAL_REQUEST"
+    />
   `,
 })
 export class ApprovalAttachmentPage {

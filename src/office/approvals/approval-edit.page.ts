@@ -3,7 +3,11 @@ import { OfficeEditorScreen } from '../blocks/office-editor-screen';
 import type { ApprovalRequest } from './approval.fields';
 import { requestEditor } from './request-editor';
 
-@Component({ selector: 'app-approval-edit', imports: [OfficeEditorScreen], template: '<app-office-editor [editor]="editor" />' })
+@Component({
+  selector: 'app-approval-edit',
+  imports: [OfficeEditorScreen],
+  template: '<app-office-editor [editor]="editor" />',
+})
 export class ApprovalEditPage {
   readonly data = input<ApprovalRequest>();
   protected readonly editor = requestEditor(this.data, { strict: false });

@@ -71,7 +71,9 @@ export class ApprovalRequestViewPage {
         plain: true,
         handler: () => this.record.act(({ id }) => this.approvals.cancel(id), { done: 'close' }),
       },
-      archiveAction(request.active, (next) => this.record.act(({ id }) => this.approvals.setActive(REQUEST, id, next), { done: 'close' })),
+      archiveAction(request.active, (next) =>
+        this.record.act(({ id }) => this.approvals.setActive(REQUEST, id, next), { done: 'close' }),
+      ),
       {
         text: 'APPROVAL_DELETE',
         handler: () =>

@@ -13,7 +13,11 @@ import { type ApprovalRequest, REQUEST, approvalRequestListModel } from './appro
 
 const GROUP_FIELDS = ['flow_approval_id', 'reference', 'description', 'date_start', 'date_end', 'user_id', 'tag_ids'];
 
-@Component({ selector: 'app-approval-request', imports: [OfficeListScreen], template: '<app-office-list [list]="list" />' })
+@Component({
+  selector: 'app-approval-request',
+  imports: [OfficeListScreen],
+  template: '<app-office-list [list]="list" />',
+})
 export class ApprovalRequestPage {
   private readonly pages = inject(Pages);
   private readonly user = inject(OfficeUser);

@@ -16,7 +16,12 @@ const HIDDEN = ['draft', 'waiting', 'cancel'];
   template: `
     @for (row of rows(); track row.step.id) {
       <button type="button" class="plain" (click)="open(row.step)">
-        <span class="marker" [class.done]="row.step.state === 'done'" [class.first]="row.first" [class.last]="row.last"></span>
+        <span
+          class="marker"
+          [class.done]="row.step.state === 'done'"
+          [class.first]="row.first"
+          [class.last]="row.last"
+        ></span>
         <app-picture [src]="row.photo" [name]="row.approver" [person]="true" />
         <span class="words">
           <span class="name">{{ row.approver }}</span>
@@ -58,6 +63,8 @@ export class ApprovalTimeline {
 
   protected open(step: ApprovalStep): void {
     const ids = this.ids();
-    void this.pages.push('ApprovalViewPage', { approval: ids?.length ? { ...step, approvals_list_view_ids: ids } : step });
+    void this.pages.push('ApprovalViewPage', {
+      approval: ids?.length ? { ...step, approvals_list_view_ids: ids } : step,
+    });
   }
 }

@@ -54,7 +54,11 @@ export class ApprovalViewPage {
       { label: 'APPROVAL_CATEGORY', value: nameOf(step.tag_id), show: !!step.tag_id },
       { label: 'APPROVAL_SUBSCRIPTION', value: nameOf(step.flow_approval_id), show: !!step.flow_approval_id },
       { label: 'APPROVAL_DEPARTAMENT', value: nameOf(step.department_id), show: !!step.department_id },
-      { label: 'APPROVAL_LABEL_DATACREATE', value: dataUtcToLocalStandard(translate, step.create_date), show: !!step.create_date },
+      {
+        label: 'APPROVAL_LABEL_DATACREATE',
+        value: dataUtcToLocalStandard(translate, step.create_date),
+        show: !!step.create_date,
+      },
       { label: 'APPROVAL_LABEL_USER', value: nameOf(step.user_id), show: !!step.user_id },
       { label: 'APPROVAL_LABEL_SEQUENCE', value: step.sequence, show: !!step.sequence },
       { label: 'CRM_FILTER_ACTIVE', value: trueFalse(translate, step.active) },
@@ -79,9 +83,14 @@ export class ApprovalViewPage {
         text: 'APPROVAL_BUTTON_NOAPPROVE',
         show: state === 'pending',
         handler: () =>
-          this.record.act(({ id }, reason) => this.approvals.decline(id, reason), { prompt: 'APPROVAL_DECLINE_REASON', done: 'close' }),
+          this.record.act(({ id }, reason) => this.approvals.decline(id, reason), {
+            prompt: 'APPROVAL_DECLINE_REASON',
+            done: 'close',
+          }),
       },
-      archiveAction(active, (next) => this.record.act(({ id }) => this.approvals.setActive(STEP, id, next), { done: 'close' })),
+      archiveAction(active, (next) =>
+        this.record.act(({ id }) => this.approvals.setActive(STEP, id, next), { done: 'close' }),
+      ),
     ],
   });
 }

@@ -59,7 +59,10 @@ it("approves and cancels in the user's context, and declines in that of the step
     ['action_approve', [[5], user]],
     ['action_cancel', [[7], user]],
     ['create', [{ decline_reason: '' }]],
-    ['action_decline_reason_apply', [[9], { active_id: 5, active_ids: [5], active_model: 'flow.approval.line.action' }]],
+    [
+      'action_decline_reason_apply',
+      [[9], { active_id: 5, active_ids: [5], active_model: 'flow.approval.line.action' }],
+    ],
   ]);
 });
 
@@ -73,39 +76,93 @@ it('lists the pending requests of every type, and groups only the generic ones',
   await eventually(() => expect(sent[2]?.params.kwargs).toMatchObject({ domain: [['type', '=', 'generic'], pending] }));
 });
 
-it.each([ApprovalViewPage, ApprovalRequestViewPage])('%o hides steps out of turn, yet its line runs on to them', async (page) => {
-  const ids = [11, 12, 13];
-  const approval = { id: 7, state: 'pending', active: true, approvals_ids: ids, approvals_list_view_ids: ids };
-  const entries = ['draft', 'pending', 'done'].map((state, index) => ({ id: ids[index], state, user_id: [index + 1, 'Ana Paz'] }));
-  Object.assign(answers, {
-    'flow.subscription': [approval],
-    'flow.approval.line.action': [approval],
-    'flow.approval.line.view': entries,
-    'res.users': listed({ id: 2, image: 'AAAA' }, { id: 3, image: false }),
-  });
-  const { screen } = await open(page, { approval });
-  const rows = () => [...screen.querySelectorAll<HTMLElement>('app-approval-timeline button')];
-  await eventually(() => expect(rows().map((row) => row.querySelector('img')?.src)).toEqual(['data:image/png;base64,AAAA', undefined]));
-  expect(rows().map((row) => [...row.querySelector('.marker')!.classList].sort())).toEqual([['marker'], ['done', 'last', 'marker']]);
-  rows()[0]!.click();
-  expect(pages.push).toHaveBeenCalledWith('ApprovalViewPage', { approval: { ...entries[1], approvals_list_view_ids: ids } });
-});
+it.each([ApprovalViewPage, ApprovalRequestViewPage])(
+  '%o hides steps out of turn, yet its line runs on to them',
+  async (page) => {
+    const ids = [11, 12, 13];
+    const approval = { id: 7, state: 'pending', active: true, approvals_ids: ids, approvals_list_view_ids: ids };
+    const entries = ['draft', 'pending', 'done'].map((state, index) => ({
+      id: ids[index],
+      state,
+      user_id: [index + 1, 'Ana Paz'],
+    }));
+    Object.assign(answers, {
+      'flow.subscription': [approval],
+      'flow.approval.line.action': [approval],
+      'flow.approval.line.view': entries,
+      'res.users': listed({ id: 2, image: 'AAAA' }, { id: 3, image: false }),
+    });
+    const { screen } = await open(page, { approval });
+    const rows = () => [...screen.querySelectorAll<HTMLElement>('app-approval-timeline button')];
+    await eventually(() =>
+      expect(rows().map((row) => row.querySelector('img')?.src)).toEqual(['data:image/png;base64,AAAA', undefined]),
+    );
+    expect(rows().map((row) => [...row.querySelector('.marker')!.classList].sort())).toEqual([
+      ['marker'],
+      ['done', 'last', 'marker'],
+    ]);
+    rows()[0]!.click();
+    expect(pages.push).toHaveBeenCalledWith('ApprovalViewPage', {
+      approval: { ...entries[1], approvals_list_view_ids: ids },
+    });
+  },
+);
 
 describe('the editor', () => {
-  const request = { id: 7, flow_approval_id: [3, 'Viajes'], user_id: [2, 'Ana'], description: '<p>Hotel &amp; <b>tren</b></p>' };
+  const request = {
+    id: 7,
+    flow_approval_id: [3, 'Viajes'],
+    user_id: [2, 'Ana'],
+    description: '<p>Hotel &amp; <b>tren</b></p>',
+  };
   const always = { id: 7, approvals_ids: '', user_id: 2 };
   const travel = { flow_approval_id: 3, name: 'Viajes', tag_id: 8 };
-  const fresh = { active: true, cancelled: false, requested: false, message_follower_ids: false, message_ids: false, model_id: false, type: 'generic' };
+  const fresh = {
+    active: true,
+    cancelled: false,
+    requested: false,
+    message_follower_ids: false,
+    message_ids: false,
+    model_id: false,
+    type: 'generic',
+  };
 
   it.each([
     ['an untouched request', ApprovalRequestEditPage, request, {}, { ...always, ...travel }],
-    ['a new text', ApprovalRequestEditPage, request, { description: 'a < b\nc' }, { ...always, ...travel, description: 'a &#60; b<br>c' }],
-    ['a process without category', ApprovalRequestEditPage, request, { flow_approval_id: 4 }, { ...always, flow_approval_id: 4, name: 'Otros' }],
-    ['a process that is no longer offered', ApprovalRequestEditPage, { ...request, flow_approval_id: [5, 'Viejo'] }, {}, undefined],
+    [
+      'a new text',
+      ApprovalRequestEditPage,
+      request,
+      { description: 'a < b\nc' },
+      { ...always, ...travel, description: 'a &#60; b<br>c' },
+    ],
+    [
+      'a process without category',
+      ApprovalRequestEditPage,
+      request,
+      { flow_approval_id: 4 },
+      { ...always, flow_approval_id: 4, name: 'Otros' },
+    ],
+    [
+      'a process that is no longer offered',
+      ApprovalRequestEditPage,
+      { ...request, flow_approval_id: [5, 'Viejo'] },
+      {},
+      undefined,
+    ],
     ['no description, where one is needed', ApprovalRequestEditPage, undefined, { flow_approval_id: 3 }, undefined],
-    ['no description, where none is needed', ApprovalEditPage, undefined, { flow_approval_id: 3 }, { ...fresh, ...travel }],
+    [
+      'no description, where none is needed',
+      ApprovalEditPage,
+      undefined,
+      { flow_approval_id: 3 },
+      { ...fresh, ...travel },
+    ],
   ])('saves %s as it should', async (_, page, data, typed, saved) => {
-    answers['flow.approval'] = listed({ id: 3, name: 'Viajes', tag_id: [8, 'Gastos'] }, { id: 4, name: 'Otros', tag_id: false });
+    answers['flow.approval'] = listed(
+      { id: 3, name: 'Viajes', tag_id: [8, 'Gastos'] },
+      { id: 4, name: 'Otros', tag_id: false },
+    );
     const { editor, screen } = await open<{ editor: OfficeEditor }>(page, { data });
     await eventually(() => expect(screen.querySelector('ion-select')).not.toBeNull());
     expect(editor.form.values().description).toBe(data ? 'Hotel & tren' : '');

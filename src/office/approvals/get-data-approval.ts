@@ -3,7 +3,14 @@ import { readRecords } from '../../records/reads';
 import { OdooProvider } from '../../server/odoo-provider';
 import { idOf } from '../../server/types';
 import { Workflow, about } from '../blocks/workflow';
-import { type ApprovalProcess, type ApprovalStep, type Approver, REQUEST, STEP, approvalListModel } from './approval.fields';
+import {
+  type ApprovalProcess,
+  type ApprovalStep,
+  type Approver,
+  REQUEST,
+  STEP,
+  approvalListModel,
+} from './approval.fields';
 
 export const readTimeline = (server: OdooProvider, ids: unknown): Promise<ApprovalStep[]> =>
   readRecords<ApprovalStep>(server, 'flow.approval.line.view', ids ?? [], approvalListModel);
@@ -20,7 +27,12 @@ export class GetDataApproval {
 
   /** The processes that have steps: nobody could approve a request of another. */
   async getApprovalistIds(): Promise<{ approval: ApprovalProcess[] }> {
-    const { records } = await this.odoo.searchRead<ApprovalProcess>('flow.approval', [['line_ids', '!=', false]], ['name', 'tag_id'], 0);
+    const { records } = await this.odoo.searchRead<ApprovalProcess>(
+      'flow.approval',
+      [['line_ids', '!=', false]],
+      ['name', 'tag_id'],
+      0,
+    );
     return { approval: records };
   }
 

@@ -46,8 +46,18 @@ async function open(page: Type<unknown>, inputs: object) {
 }
 
 it('counts the first receipts and deliveries, and the internal transfers of every type', async () => {
-  const types = [[1, 'incoming', 2], [2, 'internal', 3], [4, 'outgoing', 5], [5, 'internal', 7], [6, 'incoming', 11], [7, 'outgoing', 13]];
-  answers.list = () => ({ length: 6, records: types.map(([id, code, count_picking_ready]) => ({ id, code, count_picking_ready })) });
+  const types = [
+    [1, 'incoming', 2],
+    [2, 'internal', 3],
+    [4, 'outgoing', 5],
+    [5, 'internal', 7],
+    [6, 'incoming', 11],
+    [7, 'outgoing', 13],
+  ];
+  answers.list = () => ({
+    length: 6,
+    records: types.map(([id, code, count_picking_ready]) => ({ id, code, count_picking_ready })),
+  });
   expect(await TestBed.inject(getDataInventory).countReady()).toEqual({ receipts: 2, deliveries: 5, internal: 10 });
   expect(sent[0]!.params.limit).toBeFalsy();
 });
@@ -59,12 +69,31 @@ describe('the lists', () => {
   const done = ['state', '=', 'done'];
 
   it.each([
-    [ReceiptsPage, {}, 'INVENTORY_STATUS_LATE', [['picking_type_id', '=', 1], ['min_date', '<', utc(NOW)], ['state', 'not in', ['done', 'cancel']]]],
+    [
+      ReceiptsPage,
+      {},
+      'INVENTORY_STATUS_LATE',
+      [
+        ['picking_type_id', '=', 1],
+        ['min_date', '<', utc(NOW)],
+        ['state', 'not in', ['done', 'cancel']],
+      ],
+    ],
     [DeliveryOrdersPage, {}, 'INVENTORY_STATUS_DONE', [['picking_type_id', '=', 4], ['picking_type_id', '=', 4], done]],
     [AllTransfersPage, { transfer: 'other' }, 'INVENTORY_STATUS_DONE', [done]],
-    [AllTransfersPage, { transfer: 'internal' }, 'INVENTORY_STATUS_DONE', [['picking_type_code', '=', 'internal'], done]],
+    [
+      AllTransfersPage,
+      { transfer: 'internal' },
+      'INVENTORY_STATUS_DONE',
+      [['picking_type_code', '=', 'internal'], done],
+    ],
     [InventoryValuationPage, { product }, 'FILTER_NEGATIVE', [...product, ['qty', '<', 0]]],
-    [StockMovesPage, { product }, 'FILTER_TODAY', [...product, ['date', '<=', utc(new Date(2030, 4, 20, 23, 59, 59))], ['date', '>=', utc(new Date(2030, 4, 20))]]],
+    [
+      StockMovesPage,
+      { product },
+      'FILTER_TODAY',
+      [...product, ['date', '<=', utc(new Date(2030, 4, 20, 23, 59, 59))], ['date', '>=', utc(new Date(2030, 4, 20))]],
+    ],
   ])('%o with %o under %s', async (page, inputs, filter, domain) => {
     const { list } = (await open(page, inputs)).componentInstance as { list: OfficeList<{ id: number }> };
     vi.useFakeTimers({ toFake: ['Date'], now: NOW });
@@ -77,7 +106,10 @@ describe('the lists', () => {
 describe('a transfer', () => {
   const [VALIDATE, CANCEL] = ['INVOICES_VIEW_BTN_VALIDATE', 'SALE_VIEW_BUTTON_CANCEL'];
   const IMMEDIATE = { res_model: 'stock.immediate.transfer', res_id: 3 };
-  const calls = () => sent.filter(({ params }) => params.model !== 'stock.pack.operation').map(({ params }) => [params.method, (params.args as unknown[])[0]]);
+  const calls = () =>
+    sent
+      .filter(({ params }) => params.model !== 'stock.pack.operation')
+      .map(({ params }) => [params.method, (params.args as unknown[])[0]]);
 
   async function openTransfer(state: string) {
     const data = { id: 7, name: 'BOD/ENT/7', state };
@@ -87,7 +119,12 @@ describe('a transfer', () => {
     await eventually(() => expect(sent).toHaveLength(2));
     await eventually(() => expect(screen.querySelector('ion-progress-bar')).toBeNull());
     sent.length = 0;
-    return new Map([...screen.querySelectorAll<HTMLElement>('ion-footer ion-button')].map((button) => [button.textContent.trim(), button]));
+    return new Map(
+      [...screen.querySelectorAll<HTMLElement>('ion-footer ion-button')].map((button) => [
+        button.textContent.trim(),
+        button,
+      ]),
+    );
   }
 
   it.each([
@@ -104,7 +141,12 @@ describe('a transfer', () => {
   it.each([
     ['the wizard for all of it', IMMEDIATE, [['process', [3]]], []],
     ['nothing', undefined, [], []],
-    ['the wizard for a part', { res_model: 'stock.backorder.confirmation', res_id: 3 }, [], ['INVENTORY_PARTIAL_TRANSFER']],
+    [
+      'the wizard for a part',
+      { res_model: 'stock.backorder.confirmation', res_id: 3 },
+      [],
+      ['INVENTORY_PARTIAL_TRANSFER'],
+    ],
   ])('is validated when the server answers with %s', async (_, answer, processed, told) => {
     Object.assign(answers, { do_new_transfer: () => answer, process: () => true });
     (await openTransfer('assigned')).get(VALIDATE)!.click();
@@ -118,7 +160,13 @@ describe('a transfer', () => {
   ])('tells that %s was refused, and is read again', async (button, method) => {
     Object.assign(answers, { do_new_transfer: () => IMMEDIATE, [method]: () => refusal({ message: 'No' }) });
     (await openTransfer('draft')).get(button)!.click();
-    await eventually(() => expect(calls().slice(-2).map(([name]) => name)).toEqual([method, 'read']));
+    await eventually(() =>
+      expect(
+        calls()
+          .slice(-2)
+          .map(([name]) => name),
+      ).toEqual([method, 'read']),
+    );
     expect(loadings.showError).toHaveBeenCalledOnce();
   });
 });
