@@ -16,6 +16,17 @@ async function openMessenger(page: Page, user?: string): Promise<void> {
   await expect(segment(page, 'Chats')).toBeVisible();
 }
 
+test('closing a search for somebody brings the other contacts back', async ({ page }) => {
+  await openMessenger(page);
+  await segment(page, 'Contactos').click();
+  await messenger(page).getByRole('button', { name: 'Buscar' }).click();
+  await page.getByRole('searchbox').fill('Paredes');
+  await expect(messenger(page).locator('ion-item').filter({ hasNotText: 'Paredes' })).toHaveCount(0);
+  await expect(row(page, 'Carlos Paredes')).toBeVisible();
+  await messenger(page).getByRole('button', { name: 'Cerrar' }).click();
+  await expect(messenger(page).locator('ion-item.row').filter({ hasNotText: 'Paredes' }).first()).toBeVisible();
+});
+
 test('two people talk, and what was read counts no more', async ({ page, browser, server }) => {
   test.slow();
   await openMessenger(page);
@@ -133,6 +144,19 @@ test('a channel is made, and others are invited, found out and taken out', async
   await expect(messenger(page).locator('ion-item')).toHaveText([/Legal English/]);
   await row(page, 'Legal English').click();
   await expect(messages(page)).toHaveCount(1);
+});
+
+test('the older messenger begins a chat, in which one writes', async ({ page }) => {
+  await signIn(page);
+  await page.goto('/messenge');
+  await page.locator('ion-segment-button', { has: page.getByRole('tab', { name: 'Chats' }) }).click();
+  await page.getByRole('button', { name: 'Nuevo mensaje' }).click();
+  await page.getByRole('searchbox').fill('Camila');
+  await page.locator('app-selector-client').getByText('Camila Robles').first().click();
+  await page.getByText('Camila Robles, Lucía Andrade').click();
+  await page.getByRole('textbox', { name: 'Escribe un mensaje' }).fill('¿Tienes un momento?');
+  await page.keyboard.press('Enter');
+  await expect(page.locator('app-message .message.mine')).toContainText('¿Tienes un momento?');
 });
 
 test('a notification opens its record and is read then', async ({ page }) => {

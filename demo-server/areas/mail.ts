@@ -129,7 +129,8 @@ export default {
         channel_type: { default: 'channel' },
         public: { default: 'groups' },
       },
-      rule: (env) => !!env.uid && ['|', ['channel_partner_ids', 'in', [env.partner]], ['public', '=', 'public']],
+      // a new channel may get its members afterwards
+      rule: (env, access) => !!env.uid && (access === 'create' ? [] : ['|', ['channel_partner_ids', 'in', [env.partner]], ['public', '=', 'public']]),
     },
     'mail.channel.partner': { rule: (env) => !!env.uid && [['partner_id', '=', env.partner]] },
     'bus.presence': { rule: (env) => !!env.uid && [], methods: { update: onModel('inactivity_period', () => true) } },

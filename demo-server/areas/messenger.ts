@@ -125,7 +125,18 @@ export default {
         }),
       },
     },
-    'mail.channel.partner': { fields: { is_pinned: { type: 'boolean', default: true } } },
+    'mail.channel.partner': {
+      fields: { is_pinned: { type: 'boolean', default: true } },
+      methods: {
+        // a membership makes a member; whoever made a channel may be its first
+        create: onModel('vals', (env, { vals = {} }: { vals?: Row }) => {
+          const [all, channel] = [env.sudo(), vals.channel_id as number];
+          if (all.get<number[]>(CHANNEL, channel, 'channel_partner_ids').length) env.check(CHANNEL, 'write', [channel]);
+          all.write(CHANNEL, [channel], { channel_partner_ids: [[4, vals.partner_id]] });
+          return all.create('mail.channel.partner', vals);
+        }),
+      },
+    },
     'mail.message': {
       methods: {
         message_fetch: onModel(

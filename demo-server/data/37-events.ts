@@ -118,6 +118,7 @@ export default ((env, random) => {
       website_short_description,
       description: `<p>${website_short_description}</p><p>${random.pick(['Cupos limitados.', 'Habrá certificado de asistencia.', 'Con refrigerio.', 'Acceso sin escaleras.'])}</p>`,
       event_type_id: types.get(type),
+      color: [...types.keys()].indexOf(type) + 1,
       organizer_id: organizer,
       address_id: type !== 'En línea' && organizer,
       partner_id: admin,

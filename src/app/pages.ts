@@ -101,6 +101,8 @@ export const PAGES = {
   OrvaneCommunitySelectPage: () => import('../communities/orvane-community-select.page').then((file) => file.OrvaneCommunitySelectPage),
   OrvaneCommunityShareSocialMenuPage: () => import('../communities/share-social-menu.page').then((file) => file.OrvaneCommunityShareSocialMenuPage),
   CommunityShareSocialMenuPage: () => import('../communities/share-social-menu.page').then((file) => file.OrvaneCommunityShareSocialMenuPage),
+  CommunityShareSocialMenuCommentPage: () => import('../communities/share-social-menu-comment.page').then((file) => file.CommunityShareSocialMenuCommentPage),
+  OrvaneCommunityShareSocialMenuCommentPage: () => import('../communities/share-social-menu-comment.page').then((file) => file.CommunityShareSocialMenuCommentPage),
   EventEditPage: () => import('../office/events/event-edit.page').then((file) => file.EventEditPage),
   EventPage: () => import('../office/events/event.page').then((file) => file.EventPage),
   EventViewPage: () => import('../office/events/event-view.page').then((file) => file.EventViewPage),
@@ -171,8 +173,6 @@ export const UNBUILT = [
   // directory
   // requests and documents
   // wall, communities, profile
-  'CommunityShareSocialMenuCommentPage',
-  'OrvaneCommunityShareSocialMenuCommentPage',
   // messaging
   // plans
   'MyPaymentPage',

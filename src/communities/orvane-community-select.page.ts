@@ -92,6 +92,10 @@ export class OrvaneCommunitySelectPage {
     if (segment === 'fan') void this.lists.fan.restart();
   }
 
+  protected fanAgain(): void {
+    if (this.segment() === 'fan' && !this.lists.fan.loading()) void this.lists.fan.restart();
+  }
+
   protected doSearch(text?: string | null): void {
     if ((text ?? '') === this.searchText()) return;
     this.searchText.set(text ?? '');

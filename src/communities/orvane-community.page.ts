@@ -11,7 +11,7 @@ import { ListTools, orderTool } from '../ui/list/list-tools';
 import { MoreRows } from '../ui/list/more-rows';
 import { OfflineBar } from '../ui/page/offline-bar';
 import { PageBar } from '../ui/page/page-bar';
-import { CommunityCard } from './community-card';
+import { CommunityListComponent } from './community-list';
 import { communityRows } from './community-rows';
 import { communityListModel } from './get-data-community';
 import type { CommunitySearch } from '../records/communities/get-data-follow';
@@ -31,7 +31,7 @@ const ORDERS = [
 @Component({
   selector: 'app-orvane-community',
   imports: [
-    CommunityCard,
+    CommunityListComponent,
     IonContent,
     IonHeader,
     IonLabel,
@@ -69,9 +69,9 @@ export class OrvaneCommunityPage {
     this.restart();
   }
 
-  /** A tap on what is in view already reads it anew. */
+  /** A tap on what is in view already reads it anew. The tap that changes the segment ends here too, its read under way. */
   protected again(segment: 'data' | 'follow'): void {
-    if (segment === this.segment()) this.restart();
+    if (segment === this.segment() && !this.current().rows.loading()) this.restart();
   }
 
   protected restart(): void {

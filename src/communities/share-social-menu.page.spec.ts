@@ -7,7 +7,6 @@ import { OrvaneCommunityShareSocialMenuPage } from './share-social-menu.page';
 it.each([
   ['https://legal.example.com/', '/event/feria-12', 'https://legal.example.com/website/share/event/feria-12'],
   ['https://legal.example.com', 'lawyer/ana-7', 'https://legal.example.com/website/share/lawyer/ana-7'],
-  ['https://legal.example.com/', false, 'https://legal.example.com/'],
 ])('on %s, %s is shared as %s', async (server, website_url, link) => {
   TestBed.configureTestingModule({ providers: [provideIonic(), provideTranslateService()] });
   vi.spyOn(TestBed.inject(LocalConfigProvider), 'getServer').mockReturnValue(server);
@@ -20,4 +19,16 @@ it.each([
   await vi.waitFor(() => expect(open).toHaveBeenCalledOnce());
   const { searchParams } = new URL(open.mock.calls[0]![0] as string);
   expect(Object.fromEntries(searchParams)).toEqual({ text: 'Feria & más', url: link });
+});
+
+it.each([
+  [{ id: 12, display_name: 'Feria', website_url: false }, ['WALL_VIEW_SHARE_WALL']],
+  [undefined, ['COMUN_LABEL_NODATASHOW']],
+])('offers no link to what has no page: %j', async (data, rows) => {
+  TestBed.configureTestingModule({ providers: [provideIonic(), provideTranslateService()] });
+  const fixture = TestBed.createComponent(OrvaneCommunityShareSocialMenuPage);
+  fixture.componentRef.setInput('data', data);
+  await fixture.whenStable();
+  const items = [...(fixture.nativeElement as HTMLElement).querySelectorAll('ion-item')];
+  expect(items.map(({ textContent }) => textContent.trim())).toEqual(rows);
 });

@@ -5,7 +5,6 @@ import { IonList } from '@ionic/angular/ion-list';
 import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { logoFacebook, logoTwitter, logoWhatsapp, mailOutline, newspaperOutline } from 'ionicons/icons';
-import { config_appname } from '../config';
 import { type ShareWay, share } from '../device/share';
 import { getDataWall } from '../records/posts/get-data-wall';
 import { LocalConfigProvider } from '../storage/local-config';
@@ -30,8 +29,10 @@ interface SharedRecord {
         <ion-item button [detail]="false" (click)="onClick_ShareWall()">
           <ion-icon slot="start" name="newspaper-outline" aria-hidden="true" />{{ 'WALL_VIEW_SHARE_WALL' | translate }}
         </ion-item>
+      } @else {
+        <ion-item>{{ 'COMUN_LABEL_NODATASHOW' | translate }}</ion-item>
       }
-      @for (way of ways; track way.way) {
+      @for (way of url() ? ways : []; track way.way) {
         <ion-item button [detail]="false" (click)="onClick_Share(way.way)">
           <ion-icon slot="start" [name]="way.icon" aria-hidden="true" />{{ way.label }}
         </ion-item>
@@ -49,11 +50,11 @@ export class OrvaneCommunityShareSocialMenuPage {
     { way: 'whatsapp', icon: 'logo-whatsapp', label: 'WhatsApp' },
     { way: 'email', icon: 'mail-outline', label: 'Email' },
   ] as const;
-  private readonly subject = computed(() => this.data()?.display_name || config_appname);
-  /** Without a page of its own, a record is found from the server's first one. */
-  private readonly url = computed(() => {
+  private readonly subject = computed(() => this.data()?.display_name ?? '');
+  /** Empty for a record without a page of its own: a link would lead to something else. */
+  protected readonly url = computed(() => {
     const path = this.data()?.website_url;
-    return serverAddress(this.config.getServer(), path ? `/website/share/${path.replace(/^\//, '')}` : '/');
+    return path ? serverAddress(this.config.getServer(), `/website/share/${path.replace(/^\//, '')}`) : '';
   });
 
   private readonly config = inject(LocalConfigProvider);

@@ -67,3 +67,22 @@ it('leaves the chosen day alone when another period is shown, and shows it again
   expect(texts('.day')).toHaveLength(7);
   expect(element().querySelector('.day[aria-pressed=true][aria-current=date]')).not.toBeNull();
 });
+
+it('lists what lasts all day first and without a time, each event in its colour, and marks the day', async () => {
+  await show(
+    { ...event('Talk', 0, '09:00', '10:00'), color: 4 },
+    { ...event('Fair', 0, '10:00', '18:00'), allDay: true },
+  );
+  expect(texts('h3')).toEqual(['AllDay', '09:00 am']);
+  expect(texts('app-list-row .numbers')).toEqual(['', '09:00 am']);
+  expect(texts('.color-4 h2')).toEqual(['Talk']);
+  expect([...element().querySelectorAll('.primary')].map((day) => day.getAttribute('aria-current'))).toEqual(['date']);
+});
+
+it('lists the events of a disabled day without choosing it', async () => {
+  await show(event('Talk', 1, '09:00', '10:00'));
+  page.componentRef.setInput('markDisabled', (day: Date) => dayjs(day).isAfter(dayjs()));
+  await tap(dayjs().locale('en').add(1, 'day').format('dddd, D MMMM'));
+  expect(texts('ion-list h2')).toEqual(['Talk']);
+  expect(element().querySelector('.day[aria-pressed=true]')?.getAttribute('aria-current')).toBe('date');
+});

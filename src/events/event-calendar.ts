@@ -9,8 +9,13 @@ import type { EventListRecord } from '../records/events/events';
 import { nameOf } from '../server/types';
 import { type ListRow, ListRowItem } from '../ui/list/list-row';
 import { dateUtcToLocalMultiFormat } from '../ui/pipes/date-pipes';
+import { colorTone } from '../ui/record/state-tone';
+import { type DayEntry, MonthViewComponent, WeekViewComponent } from './calendar-views';
+
+type CalendarEvent = EventListRecord & { readonly allDay?: boolean };
 
 const DAY = 'YYYY-MM-DD';
+const ALL_DAY = 'AllDay';
 /** A shorter way across the screen is no swipe, in px. */
 const SWIPE = 50;
 
@@ -30,12 +35,14 @@ function daysOf({ date_begin, date_end }: EventListRecord): string[] {
 /** A month or a week with the number of events on each day, and below it those of the chosen day by the hour. */
 @Component({
   selector: 'app-event-calendar',
-  imports: [IonIcon, IonList, ListRowItem, TranslatePipe],
+  imports: [IonIcon, IonList, ListRowItem, MonthViewComponent, TranslatePipe, WeekViewComponent],
   templateUrl: './event-calendar.html',
   styleUrl: './event-calendar.scss',
 })
 export class EventCalendar {
-  readonly events = input.required<readonly EventListRecord[]>();
+  readonly events = input.required<readonly CalendarEvent[]>();
+  /** Which days cannot be chosen. */
+  readonly markDisabled = input<(day: Date) => boolean>();
   /** All events are there: a day without any has none. */
   readonly complete = input(true);
   readonly opened = output<EventListRecord>();
@@ -46,6 +53,8 @@ export class EventCalendar {
     { value: 'week', label: 'EVENT_CALENDAR_WEEK' },
   ] as const;
   protected readonly chosen = signal(dayjs().format(DAY));
+  /** The day whose events are listed: the chosen one, or one that was tapped though it cannot be chosen. */
+  private readonly listed = signal(this.chosen());
   /** Some day of the month or the week on screen. */
   private readonly shown = signal(this.chosen());
 
@@ -53,7 +62,7 @@ export class EventCalendar {
   private readonly language = computed(() => this.translate.currentLang() ?? dayjs.locale());
 
   private readonly byDay = computed(() => {
-    const days = new Map<string, EventListRecord[]>();
+    const days = new Map<string, CalendarEvent[]>();
     for (const event of this.events()) {
       for (const day of daysOf(event)) days.set(day, [...(days.get(day) ?? []), event]);
     }
@@ -67,35 +76,33 @@ export class EventCalendar {
     const days = Array.from({ length: month ? 42 : 7 }, (_, index) => first.add(index, 'day'));
     return {
       title: month ? shown.format('MMMM YYYY') : `${first.format('D MMM')} – ${days[6]!.format('D MMM YYYY')}`,
-      names: days.slice(0, 7).map((day) => day.format('dd')),
-      days: days.map((day) => {
-        const count = this.byDay().get(day.format(DAY))?.length ?? 0;
-        return {
-          date: day.format(DAY),
-          number: day.date(),
-          name: day.format('dddd, D MMMM'),
-          outside: month && day.month() !== shown.month(),
-          today: day.isSame(dayjs(), 'day'),
-          count: count > 10 ? '10+' : count || '',
-        };
-      }),
+      dates: days.map((date): DayEntry => ({
+        key: date.format(DAY),
+        date,
+        events: this.byDay().get(date.format(DAY)) ?? [],
+        current: date.isSame(dayjs(), 'day'),
+        disabled: !!this.markDisabled()?.(date.toDate()),
+        outside: date.month() !== shown.month(),
+      })),
     };
   });
 
-  protected readonly chosenTitle = computed(() => dayjs(this.chosen()).locale(this.language()).format('dddd, D MMMM'));
+  protected readonly listedTitle = computed(() => dayjs(this.listed()).locale(this.language()).format('dddd, D MMMM'));
+  /** Those that last all day first, then the hours as their first events come. */
   protected readonly hours = computed(() => {
-    const hours = new Map<string, EventListRecord[]>();
-    for (const event of this.byDay().get(this.chosen()) ?? []) {
-      const hour = dateUtcToLocalMultiFormat(this.translate, event.date_begin, 'hh:00 a');
+    const hours = new Map<string, CalendarEvent[]>([[ALL_DAY, []]]);
+    for (const event of this.byDay().get(this.listed()) ?? []) {
+      const hour = event.allDay ? ALL_DAY : dateUtcToLocalMultiFormat(this.translate, event.date_begin, 'hh:00 a');
       hours.set(hour, [...(hours.get(hour) ?? []), event]);
     }
-    return [...hours].map(([time, events]) => ({ time, events }));
+    return [...hours].map(([time, events]) => ({ time, events })).filter(({ events }) => events.length);
   });
-  protected readonly row = (event: EventListRecord, translate: TranslateService): ListRow => ({
+  protected readonly row = (event: CalendarEvent, translate: TranslateService): ListRow => ({
     title: event.name,
     lines: [nameOf(event.organizer_id)],
-    note: dateUtcToLocalMultiFormat(translate, event.date_begin, 'hh:mm a'),
+    note: !event.allDay && dateUtcToLocalMultiFormat(translate, event.date_begin, 'hh:mm a'),
   });
+  protected readonly colorTone = colorTone;
 
   private touched = { x: 0, y: 0 };
 
@@ -107,6 +114,11 @@ export class EventCalendar {
   protected show(mode: 'month' | 'week'): void {
     this.mode.set(mode);
     this.shown.set(this.chosen());
+  }
+
+  protected selectDay({ key, disabled }: DayEntry): void {
+    if (!disabled) this.chosen.set(key);
+    this.listed.set(key);
   }
 
   protected move(periods: number): void {

@@ -1,4 +1,4 @@
-import { Component, type OnInit, computed, inject, input } from '@angular/core';
+import { Component, type OnInit, computed, inject, input, signal } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -19,7 +19,7 @@ import { ThisPage } from '../navigation/this-page';
 import { type EventAddress, type EventViewRecord, onMyEventSelected } from '../records/events/events';
 import { imageAddress } from '../server/image-address';
 import { OdooProvider } from '../server/odoo-provider';
-import { idOf, nameOf } from '../server/types';
+import { type Values, idOf, nameOf } from '../server/types';
 import { LocalConfigProvider } from '../storage/local-config';
 import { ticketPrice } from '../records/events/event-facts';
 import { EventHead } from '../records/events/event-head';
@@ -32,7 +32,7 @@ import { dateUtcToLocalMultiFormat } from '../ui/pipes/date-pipes';
 import { RecordPager } from '../ui/record/record-pager';
 import { ShownRecord } from '../ui/record/shown-record';
 import { VoteBar } from '../records/votes/vote-bar';
-import { ownPartner } from './own-partner';
+import { ownPartner } from '../records/events/own-partner';
 
 const MINUTE = 'DD/MM/YYYY HH:mm';
 
@@ -83,6 +83,8 @@ export class MyEventsViewPage implements OnInit {
   readonly data = input<EventViewRecord>();
   readonly itemsPages = input<readonly number[]>([]);
 
+  /** What was written about the event that the page opened with. The screen has no place for it yet. */
+  readonly messages = signal<readonly Values[]>([]);
   protected readonly partner = ownPartner();
   protected readonly shown = new ShownRecord<EventViewRecord>(
     (id) => onMyEventSelected.read(this.odoo, id) as Promise<EventViewRecord | undefined>,
@@ -115,7 +117,9 @@ export class MyEventsViewPage implements OnInit {
 
   ngOnInit(): void {
     const data = this.data();
-    if (data) this.shown.open(data, this.itemsPages(), { whole: true });
+    if (!data) return;
+    this.shown.open(data, this.itemsPages(), { whole: true });
+    this.readMessages(data).catch((error: unknown) => console.warn('MyEventsViewPage:', error));
   }
 
   protected onClick_DirectChat(): void {
@@ -128,6 +132,11 @@ export class MyEventsViewPage implements OnInit {
       data: this.shown.record(),
       model: 'event.event',
     });
+  }
+
+  private async readMessages({ message_ids }: EventViewRecord): Promise<void> {
+    if (message_ids.length)
+      this.messages.set(await this.odoo.call('mail.message', 'message_format', [message_ids], {}));
   }
 
   private enter(): void {

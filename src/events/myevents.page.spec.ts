@@ -87,3 +87,10 @@ it('searches by two letters or more', async () => {
   await tell('ion-searchbar', 'ionInput', 'law');
   expect(asked().search[0]).toEqual(['name', 'ilike', 'law']);
 });
+
+it('the calendar is narrowed no more by a search that was shortened to one letter', async () => {
+  await tell('ion-searchbar', 'ionInput', 'la');
+  expect(asked().search[0]).toEqual(['name', 'ilike', 'la']);
+  await tell('ion-searchbar', 'ionInput', 'l');
+  expect(asked().search[0]).toBe('&');
+});

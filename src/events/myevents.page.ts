@@ -15,7 +15,7 @@ import type { ListRequest } from '../server/controller-form';
 import { OdooProvider } from '../server/odoo-provider';
 import { type Domain, syncdateOf } from '../server/types';
 import { Choices } from '../ui/form/choices';
-import { EventCard } from '../records/events/event-card';
+import { EventListComponent } from '../records/events/event-list';
 import { groupRows } from '../ui/list/group-rows';
 import { ListState } from '../ui/list/list-state';
 import { type ListTool, ListTools, filterTool, groupTool, orderTool } from '../ui/list/list-tools';
@@ -26,7 +26,7 @@ import { PagedRows, type RowsPage, type RowsPlace, readPages } from '../ui/list/
 import { PagsTool } from '../ui/record/pags-tool';
 import { EventCalendar } from './event-calendar';
 import { COMING, MINE, eventFilters, eventOrders } from './event-filters';
-import { ownPartner } from './own-partner';
+import { ownPartner } from '../records/events/own-partner';
 
 const COUNTRY = 'country_id';
 const groupings = [{ name: 'COMUN_GROUPSBY_NONE' }, { name: 'PROFILE_VIEW_LABEL_ADDRESS_PH5' }];
@@ -36,7 +36,7 @@ const groupings = [{ name: 'COMUN_GROUPSBY_NONE' }, { name: 'PROFILE_VIEW_LABEL_
   selector: 'app-myevents',
   imports: [
     EventCalendar,
-    EventCard,
+    EventListComponent,
     IonContent,
     IonHeader,
     IonLabel,
@@ -103,9 +103,14 @@ export class MyEventsPage {
     void this.shown().restart();
   }
 
-  /** A single letter finds too much to be worth a list. */
+  /** A tap on what is in view already reads it anew. The tap that changes the segment ends here too, its read under way. */
+  protected again(segment: 'calendar' | 'list'): void {
+    if (segment === this.segment() && !this.shown().loading()) void this.shown().restart();
+  }
+
+  /** A single letter finds too much to be worth a list, which stays as it is; the calendar shows all again. */
   protected doSearch(text: string): void {
-    if (text.length !== 1) void this.shown().restart();
+    if (text.length !== 1 || this.segment() === 'calendar') void this.shown().restart();
   }
 
   protected onClick_addEvent(): void {

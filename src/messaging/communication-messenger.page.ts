@@ -150,8 +150,9 @@ export class CommunicationMessengerPage {
 
   protected onClick_ShowSearch(open: boolean): void {
     this.showSearch.set(open);
-    if (open) this.doSearch();
-    else this.refresh();
+    if (open) return this.doSearch();
+    this.datasUsers.find('');
+    this.refresh();
   }
 
   /** Each segment looks for its own: what was typed for one holds for the other, too. */

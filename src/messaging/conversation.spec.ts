@@ -165,3 +165,17 @@ it('a message that was refused can be sent again or be dropped', async () => {
   chat.sendAgain(chat.drafts()[0]!);
   await eventually(() => expect(texts(chat)).toEqual(['Dos']));
 });
+
+it('tells once that newer messages cannot be read, and again after they could', async () => {
+  const reading = vi.fn(read);
+  const chat = await open({ id: 3 }, reading);
+  for (const told of [1, 2]) {
+    reading.mockRejectedValueOnce(new TimeoutFailure()).mockRejectedValueOnce(new TimeoutFailure());
+    say(OTHER, 'Hola');
+    news();
+    news();
+    news();
+    await eventually(() => expect(chat.messages()).toHaveLength(told));
+    expect(loadings.showError).toHaveBeenCalledTimes(told);
+  }
+});

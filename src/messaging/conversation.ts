@@ -26,6 +26,18 @@ export interface ChatMessage {
 /** Messages of a channel that fulfil the conditions, newest first. The server decides how many. */
 export type ReadMessages<M> = (server: OdooProvider, channel: number, conditions: Domain) => Promise<Answer<M[]>>;
 
+/** Gives the id of the new message. */
+export function postMessage(server: OdooProvider, channel: number, text: string): Promise<number> {
+  return server.call('mail.channel', 'message_post', [channel], {
+    partner_ids: [],
+    body: toHtml(text),
+    attachment_ids: [],
+    message_type: 'comment',
+    content_subtype: 'html',
+    subtype: 'mail.mt_comment',
+  });
+}
+
 /** An answer with fewer messages holds all there are. */
 const FULL = 10;
 
@@ -36,7 +48,7 @@ const FULL = 10;
 export class Conversation<M extends ChatMessage = ChatMessage> {
   /** From the newest backwards: the next page is the one above. */
   readonly list = new PagedRows<M>((place) => this.readOlder(place));
-  readonly messages = computed(() => this.list.rows().toReversed());
+  readonly messages = computed((): readonly M[] => this.list.rows().toReversed());
   readonly drafts = computed(() => this.box().drafts());
   readonly me = signal<Person>({ id: 0, name: '' });
   /** Those in it whose plain names are known. */
@@ -53,6 +65,7 @@ export class Conversation<M extends ChatMessage = ChatMessage> {
   private readonly box = computed(() => this.outbox.of(this.channel()?.id ?? 0));
   private shown = false;
   private started = false;
+  private failing = false;
   /** The newest message that was read, not merely sent: somebody else's may stand before one's own. */
   private newest = 0;
   private sending: Promise<void> = Promise.resolve();
@@ -100,8 +113,20 @@ export class Conversation<M extends ChatMessage = ChatMessage> {
   }
 
   private update(): void {
-    if (this.started) this.readNewer().catch((error: unknown) => console.warn('Conversation.update:', error));
+    if (this.started) void this.catchUp();
     else if (!this.list.loading()) void this.list.restart();
+  }
+
+  /** Every piece of news tries again: a row of failures is told once. */
+  private async catchUp(): Promise<void> {
+    try {
+      await this.readNewer();
+      this.failing = false;
+    } catch (error) {
+      if (this.failing || !this.shown) return;
+      this.failing = true;
+      await this.loadings.showError(error);
+    }
   }
 
   private async readOlder({ page }: RowsPlace): Promise<RowsPage<M>> {
@@ -170,15 +195,7 @@ export class Conversation<M extends ChatMessage = ChatMessage> {
         if (again && !(this.started && (await this.readNewer())))
           throw new Error('It is not known what the first try has done');
         if (!this.drafts().includes(draft)) return;
-        const kwargs = {
-          partner_ids: [],
-          body: toHtml(draft.text),
-          attachment_ids: [],
-          message_type: 'comment',
-          content_subtype: 'html',
-          subtype: 'mail.mt_comment',
-        };
-        const id = await this.odoo.call<number>('mail.channel', 'message_post', [this.channel()!.id], kwargs);
+        const id = await postMessage(this.odoo, this.channel()!.id, draft.text);
         this.communication.poll(); // a lost connection has ended it
         this.box().delivered.add(id);
         this.discard(draft);
@@ -186,7 +203,7 @@ export class Conversation<M extends ChatMessage = ChatMessage> {
           id,
           author_id: [this.me().id, this.me().name],
           date: draft.date,
-          body: kwargs.body,
+          body: toHtml(draft.text),
         };
         if (!this.list.rows().some((known) => known.id === id)) this.add([message as M]);
       } catch (error) {

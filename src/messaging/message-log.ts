@@ -23,6 +23,15 @@ import { Written } from '../ui/pipes/written';
 import { authorName } from './author';
 import type { ChatMessage, Conversation } from './conversation';
 
+/** What a log shows. Only a conversation that shows a message before the server has it has drafts. */
+export interface Log<M extends ChatMessage>
+  extends
+    Pick<Conversation<M>, 'list' | 'messages' | 'me' | 'people'>,
+    Partial<Pick<Conversation<M>, 'drafts' | 'sendAgain' | 'discard'>> {
+  /** The picture of a partner, where the log has read its own. */
+  pictureOf?(partner: number): string;
+}
+
 /**
  * A conversation from bottom to top: it rests on its newest message, and stays where it is while older ones come in above.
  * Fills an `ion-content` that does not scroll itself.
@@ -34,11 +43,12 @@ import type { ChatMessage, Conversation } from './conversation';
   styleUrl: './message-log.scss',
 })
 export class MessageLog<M extends ChatMessage> {
-  readonly chat = input.required<Conversation<M>>();
+  readonly chat = input.required<Log<M>>();
   /** A tap on a message opens it. */
   readonly opens = input(false);
   readonly open = output<M>();
 
+  protected readonly drafts = computed(() => this.chat().drafts?.() ?? []);
   /** Somebody reads further up. */
   protected readonly away = signal(false);
   private readonly last = computed(() => this.chat().messages().at(-1)?.id ?? 0);
@@ -52,12 +62,7 @@ export class MessageLog<M extends ChatMessage> {
 
   constructor() {
     effect(() => {
-      if (
-        this.chat()
-          .drafts()
-          .some(({ failed }) => !untracked(failed))
-      )
-        this.showNewest(); // one wants to see what one writes
+      if (this.drafts().some(({ failed }) => !untracked(failed))) this.showNewest(); // one wants to see what one writes
     });
   }
 
@@ -74,6 +79,7 @@ export class MessageLog<M extends ChatMessage> {
   }
 
   protected getUserImg(partner: number | false): string {
-    return partner ? imageAddress(this.config, 'res.partner', partner, 'image_small', 64) : '';
+    if (!partner) return '';
+    return this.chat().pictureOf?.(partner) ?? imageAddress(this.config, 'res.partner', partner, 'image_small', 64);
   }
 }

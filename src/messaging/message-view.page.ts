@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, signal } from '@angular/core';
+import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
@@ -11,15 +11,16 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { mailOutline } from 'ionicons/icons';
+import { Loadings } from '../navigation/loadings';
 import { onEnter } from '../navigation/on-enter';
 import { ThisPage } from '../navigation/this-page';
+import { readRecords } from '../records/reads';
 import { OdooProvider } from '../server/odoo-provider';
 import { nameOf } from '../server/types';
 import { BackButton } from '../ui/page/back-button';
 import { type InfoRow, InfoRows } from '../ui/record/info-rows';
 import { OfflineBar } from '../ui/page/offline-bar';
 import { dateUtcToLocal } from '../ui/pipes/date-pipes';
-import { ShownRecord } from '../ui/record/shown-record';
 import { Written } from '../ui/pipes/written';
 import { type MessageRecord, messageViewModel } from './message.fields';
 
@@ -51,7 +52,7 @@ import { type MessageRecord, messageViewModel } from './message.fields';
       <app-offline-bar [syncdate]="data()?.syncdate" />
     </ion-header>
     <ion-content>
-      @if (shown.record(); as message) {
+      @if (message(); as message) {
         @if (about() || message.subject) {
           <div class="head">
             @if (about()) {
@@ -84,16 +85,13 @@ export class MessageViewPage {
   readonly data = input<MessageRecord>();
 
   protected readonly tabs = signal('info');
-  protected readonly shown = new ShownRecord<MessageRecord>(async (id) => {
-    const [message] = await this.odoo.call<MessageRecord[]>('mail.message', 'read', [[id], messageViewModel], {});
-    return message;
-  });
+  protected readonly message = linkedSignal(() => this.data());
   protected readonly about = computed(() => {
-    const { record_name, parent_id } = this.shown.record() ?? {};
+    const { record_name, parent_id } = this.message() ?? {};
     return record_name || nameOf(parent_id ?? false);
   });
   protected readonly details = computed((): InfoRow[] => {
-    const { date, email_from, author_id = false, message_type } = this.shown.record() ?? {};
+    const { date, email_from, author_id = false, message_type } = this.message() ?? {};
     return [
       { label: 'COMUN_DATE', value: dateUtcToLocal(this.translate, date), show: !!date },
       { label: 'MESSENGE_FROM', value: email_from },
@@ -102,16 +100,23 @@ export class MessageViewPage {
     ];
   });
 
+  private readonly loadings = inject(Loadings);
   private readonly odoo = inject(OdooProvider);
   private readonly page = inject(ThisPage);
   private readonly translate = inject(TranslateService);
 
   constructor() {
     addIcons({ mailOutline });
-    onEnter(() => {
-      const message = this.data();
-      if (message) this.shown.open(this.shown.record() ?? message, []);
-      else void this.page.close();
-    });
+    onEnter(() => (this.data() ? this.update(this.data()!.id) : this.page.close()));
+  }
+
+  private async update(id: number): Promise<void> {
+    try {
+      const [message] = await readRecords<MessageRecord>(this.odoo, 'mail.message', [id], messageViewModel);
+      if (message) this.message.set(message);
+      else await this.loadings.showError();
+    } catch (error) {
+      await this.loadings.showError(error);
+    }
   }
 }

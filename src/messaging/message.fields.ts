@@ -1,6 +1,16 @@
 import type { Many2one } from '../server/types';
 import type { ChatMessage } from './conversation';
 
+export interface ChannelRecord {
+  readonly id: number;
+  readonly display_name: string;
+  readonly image: string | false;
+  readonly message_unread_counter: number;
+  readonly channel_partner_ids: readonly number[];
+  readonly channel_message_ids: readonly number[];
+  readonly syncdate?: string;
+}
+
 export interface MessageRecord extends ChatMessage {
   readonly subject?: string | false;
   readonly record_name?: string | false;

@@ -6,23 +6,18 @@ import { IonHeader } from '@ionic/angular/ion-header';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
+import { onEnter } from '../navigation/on-enter';
+import { OneAtATime } from '../navigation/one-at-a-time';
 import { Pages } from '../navigation/pages';
-import type { SearchResult } from '../server/types';
+import { ThisPage } from '../navigation/this-page';
+import { OdooProvider } from '../server/odoo-provider';
 import { BackButton } from '../ui/page/back-button';
 import { OfflineBar } from '../ui/page/offline-bar';
+import { ChannelMessages } from './channel-messages';
 import { ChatLine } from './chat-line';
-import { Conversation } from './conversation';
+import { postMessage } from './conversation';
 import { MessageLog } from './message-log';
-import { type MessageRecord, messageViewModel } from './message.fields';
-
-export interface ChannelRecord {
-  readonly id: number;
-  readonly display_name: string;
-  readonly image: string | false;
-  readonly message_unread_counter: number;
-  readonly channel_partner_ids: readonly number[];
-  readonly syncdate?: string;
-}
+import type { ChannelRecord, MessageRecord } from './message.fields';
 
 /** The messages of a chat of the older messenger, each of which opens on a page of its own. */
 @Component({
@@ -44,12 +39,12 @@ export interface ChannelRecord {
     <ion-header>
       <ion-toolbar>
         <ion-buttons slot="start"><ion-back-button [attr.aria-label]="'COMUN_BACK' | translate" /></ion-buttons>
-        <ion-title>{{ data()?.display_name || ('MESSENGE_TITLE' | translate) }}</ion-title>
+        <ion-title>{{ channel.data()?.display_name || ('MESSENGE_TITLE' | translate) }}</ion-title>
       </ion-toolbar>
       <app-offline-bar [syncdate]="data()?.syncdate" />
     </ion-header>
     <ion-content [scrollY]="false"
-      ><app-message-log [chat]="conversation" [opens]="true" (open)="msgSelected($event)"
+      ><app-message-log [chat]="channel" [opens]="true" (open)="msgSelected($event)"
     /></ion-content>
     <ion-footer><app-chat-line [(text)]="chat" (send)="sendChat()" /></ion-footer>
   `,
@@ -58,28 +53,32 @@ export class MessagePage {
   readonly data = input<ChannelRecord>();
 
   protected readonly chat = signal('');
-  protected readonly conversation = new Conversation<MessageRecord>(this.data, async (server, channel, conditions) => {
-    const params = {
-      model: 'mail.message',
-      fields: messageViewModel,
-      domain: [...conditions, ['channel_ids', 'in', channel]],
-      context: { uid: server.getContext().uid },
-      sort: 'id DESC',
-      limit: 25,
-    };
-    return (await server.sendRequest<SearchResult<MessageRecord>>('/web/dataset/search_read', params)).records;
-  });
+  protected readonly channel = new ChannelMessages(this.data);
 
   private readonly line = viewChild.required(ChatLine);
+  private readonly log = viewChild.required(MessageLog);
+  private readonly odoo = inject(OdooProvider);
+  private readonly page = inject(ThisPage);
   private readonly pages = inject(Pages);
+  private readonly sending = new OneAtATime();
+
+  constructor() {
+    onEnter(() => (this.data() ? this.channel.update() : this.page.close()));
+  }
 
   protected msgSelected(data: MessageRecord): void {
     void this.pages.push('MessageViewPage', { data });
   }
 
-  protected sendChat(): void {
-    this.conversation.send(this.chat());
-    this.chat.set('');
-    this.line().focus();
+  /** The line keeps its text until the server has it. */
+  protected async sendChat(): Promise<void> {
+    await this.sending.run(() => postMessage(this.odoo, this.data()!.id, this.chat()), {
+      done: async () => {
+        this.chat.set('');
+        this.line().focus();
+        await this.channel.update();
+        this.log().showNewest();
+      },
+    });
   }
 }

@@ -21,7 +21,7 @@ import { PickedRecord } from '../ui/form/picked-record';
 import { ChatRow } from './chat-row';
 import { ContactList } from './contact-list';
 import { Contacts, userListModel } from './contacts';
-import type { ChannelRecord } from './message.page';
+import type { ChannelRecord } from './message.fields';
 import { MessengerBar, type MessengerSegment } from './messenger-bar';
 
 interface Picked {
@@ -200,7 +200,7 @@ export class MessengePage {
       if (!other) throw new Error('The user has no partner');
       const { rows } = await this.getIds();
       if (rows.some(({ channel_partner_ids }) => channel_partner_ids.includes(other))) return true;
-      await this.odoo.callCreate('mail.channel', 'create', [
+      const channel_id = await this.odoo.callCreate<number>('mail.channel', 'create', [
         {
           alias_contact: 'everyone',
           alias_id: false,
@@ -211,9 +211,13 @@ export class MessengePage {
           public: 'private',
           channel_type: 'chat',
           name: `${records[0]!.name}, ${me.display_name}`,
-          channel_partner_ids: [[6, false, [me.partner_id, other]]],
+          channel_partner_ids: [], // named here too, each member would be one twice
         },
       ]);
+      for (const partner_id of [me.partner_id, other])
+        await this.odoo.callCreate('mail.channel.partner', 'create', [
+          { channel_id, partner_id, seen_message_id: false },
+        ]);
       return true;
     });
     if (done) this.init();

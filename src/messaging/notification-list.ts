@@ -12,11 +12,12 @@ import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
-import { mailOpenOutline, notifications, notificationsOutline } from 'ionicons/icons';
+import { mailOpenOutline, notifications, notificationsOutline, trashOutline } from 'ionicons/icons';
 import { BackButton } from '../ui/page/back-button';
 import { MenuButton } from '../ui/page/menu-button';
 import { NeedLoginComponent } from '../records/need-login';
-import { imageAddress } from '../server/image-address';
+import type { PositionRecovery } from '../records/recovery-position';
+import { GetImagesTool } from '../server/get-images-tool';
 import { type Many2one, nameOf } from '../server/types';
 import { LocalConfigProvider } from '../storage/local-config';
 import { ListState } from '../ui/list/list-state';
@@ -25,7 +26,7 @@ import { OfflineBar } from '../ui/page/offline-bar';
 import { Picture } from '../ui/page/picture';
 import { DateUtcToLocalFromNowPipe } from '../ui/pipes/date-pipes';
 import { Written } from '../ui/pipes/written';
-import type { Notifications } from './notifications';
+import type { NotificationSource } from './notifications';
 import { wordsOf } from './words';
 
 /** The screen of both notification pages. */
@@ -58,7 +59,11 @@ import { wordsOf } from './words';
   styleUrl: './notification-list.scss',
 })
 export class NotificationList {
-  readonly notifications = input.required<Notifications>();
+  readonly notifications = input.required<NotificationSource>();
+  /** Given for a guest, who is asked to sign in and come back here. */
+  readonly guest = input<PositionRecovery | false>(false);
+  /** What the menu button counts, where that is not all news. */
+  readonly menuBadge = input<number>();
   /** On the button that marks all as read. */
   readonly icon = input('notifications-outline');
   protected readonly wordsOf = wordsOf;
@@ -66,11 +71,11 @@ export class NotificationList {
   private readonly config = inject(LocalConfigProvider);
 
   constructor() {
-    addIcons({ mailOpenOutline, notifications, notificationsOutline });
+    addIcons({ mailOpenOutline, notifications, notificationsOutline, trashOutline });
   }
 
   protected getAutorImgUrl(author: Many2one): string {
-    return author ? imageAddress(this.config, 'res.partner', author[0], 'image_small', 48) : '';
+    return author ? GetImagesTool.getImagePartner48x48(this.config, author[0]) : '';
   }
 
   protected async refresh(control: HTMLIonRefresherElement): Promise<void> {

@@ -1,14 +1,16 @@
-import { ElementRef } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { User } from '../session/user';
 import { BaseOnClickEvents } from '../records/link-router';
 import { OdooProvider } from '../server/odoo-provider';
 import { eventually } from '../testing/eventually';
 import { Loadings } from '../navigation/loadings';
+import { NotificationPush } from '../storage/notification-push';
+import { LocalNotifications } from './local-notifications';
 import { Notifications } from './notifications';
 
 /** Newest first, as the server keeps them; `needaction` changes when one is marked. */
 let stored: { id: number; needaction: boolean; url: string | false }[];
+const getUserInfo = vi.fn();
 const links = { onClick_Component: vi.fn() };
 const loadings = {
   showError: vi.fn(),
@@ -38,25 +40,22 @@ const mark = (...[, , [, [[, , ids]]]]: [string, string, [null, [[string, string
 };
 
 async function open(): Promise<Notifications> {
-  const host = document.createElement('div');
   TestBed.configureTestingModule({
     providers: [
-      { provide: ElementRef, useValue: new ElementRef(host) },
       { provide: BaseOnClickEvents, useValue: links },
       { provide: Loadings, useValue: loadings },
       { provide: OdooProvider, useValue: server },
-      { provide: User, useValue: { isLogin: () => true, loadLocalUserInfo: () => Promise.resolve({ partner_id: 7 }) } },
+      { provide: User, useValue: { getUserInfo, loadLocalUserInfo: () => Promise.resolve({ partner_id: 7 }) } },
     ],
   });
   const notifications = TestBed.runInInjectionContext(() => new Notifications());
-  host.dispatchEvent(new CustomEvent('ionViewWillEnter'));
-  await eventually(() => expect(notifications.list.rows().length).toBeGreaterThan(0));
+  await notifications.enter();
   return notifications;
 }
 
 beforeEach(() => {
   stored = Array.from({ length: 60 }, (_, index) => ({ id: 100 - index, needaction: index < 40, url: false }));
-  for (const mock of [links.onClick_Component, loadings.showError]) mock.mockReset();
+  for (const mock of [getUserInfo, links.onClick_Component, loadings.showError]) mock.mockReset();
   server.call.mockReset().mockImplementation(mark);
 });
 
@@ -71,7 +70,7 @@ it('neither skips nor repeats any when some were read between two pages', async 
   expect(ids).toHaveLength(60);
 });
 
-it('counts as read at once, and as unread again when that fails; a record tells its own failure', async () => {
+it('counts as read at once, and as unread again when that fails, which is told', async () => {
   const notifications = await open();
   const [first, second] = notifications.list.rows();
   server.call.mockRejectedValue(new Error('gone'));
@@ -83,7 +82,7 @@ it('counts as read at once, and as unread again when that fails; a record tells 
   notifications.itemSelected({ ...second!, url: '/law_firms/acme-3' });
   await eventually(() => expect(notifications.list.rows()[1]!.needaction).toBe(true));
   expect(links.onClick_Component).toHaveBeenCalledExactlyOnceWith({ url: '/law_firms/acme-3' });
-  expect(loadings.showError).toHaveBeenCalledTimes(1);
+  expect(loadings.showError).toHaveBeenCalledTimes(2);
 });
 
 it('marks those on screen, and shows the others first then', async () => {
@@ -91,4 +90,30 @@ it('marks those on screen, and shows the others first then', async () => {
   await notifications.showConfirmUnreadAll();
   expect(notifications.list.rows()[0]).toMatchObject({ id: 75, needaction: true });
   expect(stored.filter(({ needaction }) => needaction)).toHaveLength(15);
+});
+
+it('refreshes the user at each showing, and keeps its rows', async () => {
+  const notifications = await open();
+  await notifications.list.next();
+  await notifications.enter();
+  expect(getUserInfo).toHaveBeenCalledTimes(2);
+  expect(notifications.list.rows()).toHaveLength(50);
+});
+
+it('what the phone has kept is shown as text, read and deleted', async () => {
+  TestBed.configureTestingModule({ providers: [{ provide: Loadings, useValue: loadings }] });
+  for (const title of ['A', 'B', '<i>'])
+    await Object.assign(new NotificationPush(title), { date: '2026-01-05 15:30 pm', read: 0 }).save();
+  const local = TestBed.runInInjectionContext(() => new LocalNotifications());
+  const unread = () => local.list.rows().map(({ needaction }) => needaction);
+  await local.refresh();
+  expect(local.list.rows()[0]!.body).not.toContain('<i>');
+  expect(new Date(`${local.list.rows()[0]!.date}Z`)).toEqual(new Date(2026, 0, 5, 15, 30));
+  await local.itemSelected(local.list.rows()[0]!);
+  await local.onClick_delete(local.list.rows()[1]!);
+  expect([unread(), local.menuBadge()]).toEqual([[false, true], 1]);
+  await local.showConfirmUnreadAll();
+  expect(unread()).toEqual([false, false]);
+  await local.showConfirmDeleteAll();
+  expect(unread()).toEqual([]);
 });

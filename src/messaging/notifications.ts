@@ -1,8 +1,7 @@
-import { inject, signal } from '@angular/core';
+import { inject } from '@angular/core';
 import { AppEvents } from '../session/app-events';
 import { User } from '../session/user';
 import { BaseOnClickEvents } from '../records/link-router';
-import { onEnter } from '../navigation/on-enter';
 import { OdooProvider } from '../server/odoo-provider';
 import type { Many2one } from '../server/types';
 import { Loadings } from '../navigation/loadings';
@@ -20,6 +19,15 @@ export interface Notification {
   readonly url: string | false;
 }
 
+/** What the list shows and does, whether its rows are the server's or the phone's. */
+export interface NotificationSource {
+  readonly list: PagedRows<Notification>;
+  refresh(): Promise<void>;
+  itemSelected(row: Notification): unknown;
+  showConfirmUnreadAll(): Promise<void>;
+  showConfirmDeleteAll?(): Promise<void>;
+}
+
 export const notificationModel = ['needaction', 'create_date', 'author_id', 'body', 'date', 'subject', 'url'];
 
 const PAGE = 25;
@@ -28,8 +36,7 @@ const PAGE = 25;
  * What the network has told the user, unread first.
  * Make one as a field of the page and show it with `<app-notification-list [notifications]="notifications" />`.
  */
-export class Notifications {
-  readonly needLogin = signal(true);
+export class Notifications implements NotificationSource {
   readonly list = new PagedRows<Notification>((place) => this.read(place));
 
   private readonly account = inject(User);
@@ -42,11 +49,12 @@ export class Notifications {
   /** Where the next page begins on the server. */
   private next = 0;
 
-  constructor() {
-    onEnter(() => {
-      this.needLogin.set(!this.account.isLogin());
-      if (!this.needLogin() && !this.list.rows().length) void this.list.restart();
-    });
+  /** When the page comes into view. The rows do not wait for the user's own data, and stay where they are. */
+  async enter(): Promise<void> {
+    const user = await this.account.loadLocalUserInfo().catch(() => undefined);
+    if (!user) return this.list.more.set(false); // nobody has signed in here
+    void this.account.getUserInfo(user);
+    if (!this.list.rows().length) await this.list.restart();
   }
 
   async refresh(): Promise<void> {
@@ -74,7 +82,7 @@ export class Notifications {
     return this.list.rows().flatMap(({ id, needaction }) => (needaction ? id : []));
   }
 
-  /** Shows at once, and is put back when it fails. The record behind the notification tells that by itself. */
+  /** Shows at once, and is put back when it fails. */
   private async markRead(row: Notification): Promise<void> {
     this.show(row, false);
     try {
@@ -83,7 +91,7 @@ export class Notifications {
       this.publish();
     } catch (error) {
       this.show(row, row.needaction);
-      if (!row.url) await this.loadings.showError(error);
+      await this.loadings.showError(error);
     }
   }
 

@@ -4,11 +4,11 @@ import { IonHeader } from '@ionic/angular/ion-header';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { User } from '../session/user';
 import { getDataFollow } from '../records/communities/get-data-follow';
-import { OnClickEvents } from '../records/link-router';
 import { onEnter } from '../navigation/on-enter';
 import { Pages } from '../navigation/pages';
 import { servicesListModel } from '../records/providers/directory';
-import { eventListModel } from '../records/events/events';
+import { EventListComponent } from '../records/events/event-list';
+import { type EventListRecord, eventListModel } from '../records/events/events';
 import { imageAddress } from '../server/image-address';
 import { OdooProvider } from '../server/odoo-provider';
 import { nameOf, syncdateOf } from '../server/types';
@@ -16,20 +16,16 @@ import { LocalConfigProvider } from '../storage/local-config';
 import { Users } from '../storage/users';
 import { type Reachable, contactRows, joined } from '../records/partners/contact-rows';
 import { type InfoRow, InfoRows } from '../ui/record/info-rows';
-import { type ListRow, ListRowItem } from '../ui/list/list-row';
 import { ListState } from '../ui/list/list-state';
 import { type NetworkLinks, Networks } from '../records/partners/networks';
 import { OfflineBar } from '../ui/page/offline-bar';
 import { OneAtATime } from '../navigation/one-at-a-time';
 import { PageBar, editButton } from '../ui/page/page-bar';
 import { PagedRows, type RowsPage } from '../ui/list/paged-rows';
-import { dateUtcToLocal } from '../ui/pipes/date-pipes';
-import { eventState } from '../ui/pipes/selection-pipes';
 import { WallTabComponent } from '../records/posts/wall-tab';
 import { DEFAULT_COVER, ProfileHead } from '../records/partners/profile-head';
 import { ProviderCard } from '../records/providers/provider-card';
 import { SERVICE, type ServiceRow } from '../records/providers/provider-kinds';
-import { stateTone } from '../ui/record/state-tone';
 import { GetDataMembers, membersModel } from './get-data-members';
 import { type EditedProfile, myProfileEDITModel } from './profile.fields';
 import { PictureSource } from '../ui/page/picture-source';
@@ -48,21 +44,14 @@ interface MemberCard extends Reachable, NetworkLinks {
   readonly background_image: string | false;
 }
 
-interface EventRow {
-  readonly id: number;
-  readonly name: string;
-  readonly state: string;
-  readonly date_begin: string | false;
-}
-
 /** The signed-in user's public card, and the way to change it. */
 @Component({
   selector: 'app-my-profile',
   imports: [
+    EventListComponent,
     InfoRows,
     IonContent,
     IonHeader,
-    ListRowItem,
     ListState,
     Networks,
     OfflineBar,
@@ -102,7 +91,7 @@ export class MyProfilePage {
   protected readonly card = new PagedRows<MemberCard>(() => this.loadData());
   protected readonly data = computed(() => this.card.rows()[0]);
   protected readonly services_ids = signal<readonly ServiceRow[]>([]);
-  protected readonly events_ids = signal<readonly EventRow[]>([]);
+  protected readonly events_ids = signal<readonly EventListRecord[]>([]);
   protected readonly buttons = computed(() => [editButton(() => this.onClick_Edit(), !!this.data())]);
 
   private readonly user = signal(new Users(0, ''));
@@ -124,7 +113,6 @@ export class MyProfilePage {
   private readonly account = inject(User);
   private readonly config = inject(LocalConfigProvider);
   private readonly follow = inject(getDataFollow);
-  private readonly links = inject(OnClickEvents);
   private readonly members = inject(GetDataMembers);
   private readonly odoo = inject(OdooProvider);
   private readonly pages = inject(Pages);
@@ -133,16 +121,6 @@ export class MyProfilePage {
 
   constructor() {
     onEnter(() => this.card.restart({ keep: true }));
-  }
-
-  protected readonly eventRow = (event: EventRow, translate: TranslateService): ListRow => ({
-    title: event.name,
-    lines: [dateUtcToLocal(translate, event.date_begin)],
-    state: { text: eventState(translate, event.state), tone: stateTone(event.state) },
-  });
-
-  protected openEvent({ id }: EventRow): void {
-    void this.links.onClick_Component({ model: this.links.onClick_accionmyevents, id, datas: this.events_ids() });
   }
 
   private async onClick_Edit(): Promise<void> {
@@ -183,7 +161,10 @@ export class MyProfilePage {
       .getMembersDatasMore<{ items: ServiceRow[] }>('services', { fields: { items: servicesListModel }, member })
       .then(({ items }) => this.services_ids.set(items), failed);
     this.members
-      .getMembersDatasMore<{ event_ids: EventRow[] }>('events', { fields: { event_ids: eventListModel }, member })
+      .getMembersDatasMore<{ event_ids: EventListRecord[] }>('events', {
+        fields: { event_ids: eventListModel },
+        member,
+      })
       .then(({ event_ids }) => this.events_ids.set(event_ids), failed);
   }
 

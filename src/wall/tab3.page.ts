@@ -128,8 +128,8 @@ export class Tab3Page {
 
   /** Reads again what is in view. */
   protected async refresh(refresher: HTMLIonRefresherElement): Promise<void> {
-    await (this.ownWall()?.refresh() ??
-      (this.tabs() === 'fanto' ? this.initFan() : this.profile.restart({ keep: true })));
+    const wall = this.tabs() === 'wall' ? this.ownWall() : undefined;
+    await (wall?.refresh() ?? (this.tabs() === 'fanto' ? this.initFan() : this.profile.restart({ keep: true })));
     await refresher.complete();
   }
 

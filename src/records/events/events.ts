@@ -45,6 +45,8 @@ export interface EventRecord {
 export interface EventListRecord extends EventRecord {
   readonly organizer_id: Many2one;
   readonly country_id: Many2one;
+  /** The number of a colour that somebody chose. */
+  readonly color: number | false;
 }
 
 export interface EventERPRecord extends Pick<
@@ -78,6 +80,7 @@ export interface EventERPRecord extends Pick<
 /** An event on a page of its own: what belongs to it comes along. */
 export interface EventViewRecord extends EventRecord {
   readonly address_id: readonly EventAddress[];
+  readonly message_ids: readonly number[];
   readonly organizer_id: readonly (EventAddress & {
     readonly id: number;
     readonly display_name: string;

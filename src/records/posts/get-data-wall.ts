@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { LocalConfigProvider } from '../../storage/local-config';
-import { imageAddress } from '../../server/image-address';
+import { GetImagesTool } from '../../server/get-images-tool';
 import { OdooProvider } from '../../server/odoo-provider';
 import type { Answer, Domain, Values } from '../../server/types';
 import { serverAddress } from '../../server/server-address';
@@ -16,7 +16,7 @@ export interface CommentRow {
   /** HTML, as are a post's title and content. */
   readonly body: string;
   readonly date: string;
-  readonly children?: readonly CommentRow[];
+  readonly children?: readonly CommentRow[] | false;
 }
 
 export interface PostRow {
@@ -31,7 +31,7 @@ export interface PostRow {
   readonly dislikes: number;
   readonly im_like: boolean;
   readonly im_dislike: boolean;
-  readonly messages?: readonly CommentRow[];
+  readonly messages?: readonly CommentRow[] | false;
 }
 
 /** The feed of the network, or what one partner's wall shows. */
@@ -122,7 +122,7 @@ export class getDataWall {
   }
 
   getAutorUrl48x48(partner: number): string {
-    return imageAddress(this.config, 'res.partner', partner, 'image_small', 48);
+    return GetImagesTool.getImagePartner48x48(this.config, partner);
   }
 
   getImageUrl(path: string): string {

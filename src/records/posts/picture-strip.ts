@@ -43,7 +43,7 @@ import { PictureSource } from '../../ui/page/picture-source';
       flex: none;
       width: 100%;
       aspect-ratio: 8 / 5;
-      object-fit: cover;
+      object-fit: contain; /* nothing else shows the whole of an upright one */
       background: var(--soft);
       scroll-snap-align: start;
     }

@@ -25,9 +25,9 @@ export interface Post extends Omit<
   im_dislike: boolean;
 }
 
-export const toComment = ({ children = [], ...comment }: CommentRow): PostComment => ({
+export const toComment = ({ children, ...comment }: CommentRow): PostComment => ({
   ...comment,
-  children: signal(children.map(toComment)),
+  children: signal((children || []).map(toComment)),
   sendForm: signal(false),
 });
 

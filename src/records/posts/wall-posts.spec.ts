@@ -138,3 +138,11 @@ it.each([
   fakeServer(() => ({ id: 1, body: '<p>Hola</p>', date: '', author: 'Ana', ...reply }));
   expect((await TestBed.inject(getDataWall).sentComment(5, 'Hola')).author).toEqual({ id, name: 'Ana' });
 });
+
+it('takes false for no comments and for no answers', async () => {
+  const comment = { id: 9, author: { name: 'Eva' }, body: '', date: '', children: false } as const;
+  held = [row(2, { messages: false }), row(1, { messages: [comment] })];
+  const { wall } = wallOf();
+  await wall.list.restart();
+  expect(wall.list.rows().map(({ messages }) => messages().map(({ children }) => children()))).toEqual([[], [[]]]);
+});

@@ -67,7 +67,7 @@ export class WallPosts {
     };
   }
 
-  private toPost({ title, content, images_urls, messages = [], ...row }: PostRow): Post {
+  private toPost({ title, content, images_urls, messages, ...row }: PostRow): Post {
     const isFeed = this.source().news === 'news';
     const complete = (html: string | false) => {
       const text = this.wall.remplaseServerLink(html);
@@ -84,7 +84,7 @@ export class WallPosts {
       content: html,
       videos,
       pictures,
-      messages: signal(messages.map(toComment)),
+      messages: signal((messages || []).map(toComment)),
     };
   }
 }

@@ -1,4 +1,4 @@
-import { Component, type OnInit, computed, inject, input, signal } from '@angular/core';
+import { Component, type OnInit, computed, effect, inject, input, signal, untracked } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { User } from '../../session/user';
 import { Users } from '../../storage/users';
@@ -31,12 +31,15 @@ import { WallPosts } from './wall-posts';
     }
   `,
   styles: ':host { display: block } .tap { margin: 0 auto 16px }',
+  host: { '[style.display]': "shown() ? null : 'none'" },
 })
 export class WallTabComponent implements OnInit {
   /** Whose wall it is. */
   readonly superdata = input.required<{ readonly id: number }>();
   /** Begins with the first posts alone. */
   readonly accordeon = input(false);
+  /** It is read when it first shows. Out of view it keeps its posts, and what was typed below them. */
+  readonly shown = input(true);
 
   /** How many posts a folded wall shows. */
   protected readonly max2see = 5;
@@ -52,8 +55,15 @@ export class WallTabComponent implements OnInit {
   protected readonly user = signal(new Users(0, ''));
   private readonly account = inject(User);
 
+  constructor() {
+    const waiting = effect(() => {
+      if (!this.shown()) return;
+      waiting.destroy();
+      untracked(() => void this.posts.list.restart());
+    });
+  }
+
   ngOnInit(): void {
-    void this.posts.list.restart();
     void this.loadUserInfo();
   }
 

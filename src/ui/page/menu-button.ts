@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, inject, input } from '@angular/core';
 import { IonBadge } from '@ionic/angular/ion-badge';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { MenuController } from '@ionic/angular/menu-controller';
@@ -12,7 +12,7 @@ import { CommunicationProvider } from '../../session/communication-provider';
   selector: 'app-menu-button',
   imports: [IonBadge, IonIcon, TranslatePipe],
   template: `
-    @let unread = news().total;
+    @let unread = count() ?? news().total;
     <button
       type="button"
       class="tap badged"
@@ -42,6 +42,8 @@ import { CommunicationProvider } from '../../session/communication-provider';
   `,
 })
 export class MenuButton {
+  /** In place of all that is unread. */
+  readonly count = input<number>();
   protected readonly menus = inject(MenuController);
   protected readonly news = inject(CommunicationProvider).news;
 
