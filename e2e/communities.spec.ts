@@ -73,6 +73,8 @@ test('a community is found, followed and opened; the followed ones have a list o
   await follow.click();
   await expect(cards.getByRole('button', { name: `Siguiendo (${followers + 1})` })).toBeVisible();
 
+  const asked: string[] = [];
+  page.on('request', (request) => asked.push(new URL(request.url()).pathname));
   await list.locator('ion-segment-button', { hasText: 'Siguiendo' }).click();
   await expect(cards).toHaveCount(1);
   await cards.getByRole('button', { name: 'Bennett Legal' }).click();
@@ -83,6 +85,14 @@ test('a community is found, followed and opened; the followed ones have a list o
   expect((await wall).postDataJSON()).toMatchObject({
     params: { page: 1, news: 'wall', wall_id: expect.any(Number) as unknown },
   });
+  await profile.locator('ion-segment-button', { hasText: 'Información' }).click();
+  await expect(profile.locator('wall-tab')).toBeHidden();
+  await profile.locator('ion-segment-button', { hasText: 'Muro' }).click();
+  await expect(profile.locator('wall-tab')).toBeVisible();
+  expect(asked.filter((path) => /search\/follow|app\/wall/.test(path))).toEqual([
+    '/website/app/search/follow',
+    '/app/wall',
+  ]);
 
   await page.getByRole('button', { name: 'Volver' }).last().click();
   await cards.getByRole('button', { name: /^Siguiendo/ }).click();

@@ -130,7 +130,9 @@ export default {
         public: { default: 'groups' },
       },
       // a new channel may get its members afterwards
-      rule: (env, access) => !!env.uid && (access === 'create' ? [] : ['|', ['channel_partner_ids', 'in', [env.partner]], ['public', '=', 'public']]),
+      rule: (env, access) =>
+        !!env.uid &&
+        (access === 'create' ? [] : ['|', ['channel_partner_ids', 'in', [env.partner]], ['public', '=', 'public']]),
     },
     'mail.channel.partner': { rule: (env) => !!env.uid && [['partner_id', '=', env.partner]] },
     'bus.presence': { rule: (env) => !!env.uid && [], methods: { update: onModel('inactivity_period', () => true) } },

@@ -82,6 +82,7 @@ it('lists what lasts all day first and without a time, each event in its colour,
 it('lists the events of a disabled day without choosing it', async () => {
   await show(event('Talk', 1, '09:00', '10:00'));
   page.componentRef.setInput('markDisabled', (day: Date) => dayjs(day).isAfter(dayjs()));
+  await page.whenStable();
   await tap(dayjs().locale('en').add(1, 'day').format('dddd, D MMMM'));
   expect(texts('ion-list h2')).toEqual(['Talk']);
   expect(element().querySelector('.day[aria-pressed=true]')?.getAttribute('aria-current')).toBe('date');
