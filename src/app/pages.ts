@@ -164,7 +164,21 @@ export const PAGES = {
   ApprovalViewPage: () => import('../office/approvals/approval-view.page').then((file) => file.ApprovalViewPage),
   ApprovalPage: () => import('../office/approvals/approval.page').then((file) => file.ApprovalPage),
   // office: helpdesk
+  HelpdeskDashboardPage: () => import('../office/helpdesk/helpdesk-dashboard.page').then((file) => file.HelpdeskDashboardPage),
+  HelpdeskEditPage: () => import('../office/helpdesk/helpdesk-edit.page').then((file) => file.HelpdeskEditPage),
+  HelpdeskPage: () => import('../office/helpdesk/helpdesk.page').then((file) => file.HelpdeskPage),
+  TicketEditPage: () => import('../office/helpdesk/ticket-edit.page').then((file) => file.TicketEditPage),
+  TicketPage: () => import('../office/helpdesk/ticket.page').then((file) => file.TicketPage),
+  TicketViewPage: () => import('../office/helpdesk/ticket-view.page').then((file) => file.TicketViewPage),
   // office: projects
+  AttachmentPage: () => import('../office/projects/attachment-page.page').then((file) => file.AttachmentPage),
+  ProjectEditPage: () => import('../office/projects/project-edit.page').then((file) => file.ProjectEditPage),
+  ProjectPage: () => import('../office/projects/project.page').then((file) => file.ProjectPage),
+  TaskChangeStatePage: () => import('../office/projects/task-change-state.page').then((file) => file.TaskChangeStatePage),
+  TaskEditPage: () => import('../office/projects/task-edit.page').then((file) => file.TaskEditPage),
+  TaskPage: () => import('../office/projects/task.page').then((file) => file.TaskPage),
+  TaskReassignPage: () => import('../office/projects/task-reassign.page').then((file) => file.TaskReassignPage),
+  TaskViewPage: () => import('../office/projects/task-view.page').then((file) => file.TaskViewPage),
 } satisfies PageTable;
 
 /** Names that have no screen yet. Opening one is logged and changes nothing. */
@@ -195,19 +209,5 @@ export const UNBUILT = [
   // office: inventory
   // office: approvals
   // office: helpdesk
-  'HelpdeskDashboardPage',
-  'HelpdeskEditPage',
-  'HelpdeskPage',
-  'TicketEditPage',
-  'TicketPage',
-  'TicketViewPage',
   // office: projects
-  'AttachmentPage',
-  'ProjectEditPage',
-  'ProjectPage',
-  'TaskChangeStatePage',
-  'TaskEditPage',
-  'TaskPage',
-  'TaskReassignPage',
-  'TaskViewPage',
 ] as const;

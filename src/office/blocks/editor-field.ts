@@ -52,6 +52,8 @@ export interface EditorField<T = Values> {
   readonly control: keyof typeof EMPTY;
   /** A title and an explanation above this field and those that follow. */
   readonly section?: { readonly title: string; readonly note?: string };
+  /** A line sets this field and those that follow apart. */
+  readonly apart?: Rule;
   readonly placeholder?: string;
   readonly show?: Rule;
   /** Only asked of a field that is shown and can be changed. 0 is a number, unless this says "nonzero". */

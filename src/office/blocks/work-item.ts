@@ -1,0 +1,87 @@
+// What tickets and tasks have in common: each belongs to a team or a project, and is shown in the same way.
+import { type Signal, inject, signal } from '@angular/core';
+import type { TranslateService } from '@ngx-translate/core';
+import { dayjs } from '../../dates';
+import { onEnter } from '../../navigation/on-enter';
+import { OdooProvider } from '../../server/odoo-provider';
+import { serverAddress } from '../../server/server-address';
+import { type Many2one, idOf, nameOf } from '../../server/types';
+import type { LocalConfigProvider } from '../../storage/local-config';
+import { dateUtcToLocalMultiFormat } from '../../ui/pipes/date-pipes';
+import type { InfoRow, Tag } from '../../ui/record/info-rows';
+import type { HeadFact, RecordData, RecordSegment } from '../../ui/record/record-view';
+import type { RelatedRead } from '../../ui/record/related-reads';
+import { stageTone } from '../../ui/record/state-tone';
+
+export interface WorkItem extends RecordData {
+  readonly name: string;
+  readonly stage_id: Many2one;
+  readonly user_id: Many2one;
+  readonly priority_id: Many2one;
+  readonly tag_ids: readonly number[];
+  readonly date_deadline: string | false;
+  readonly description?: string | false;
+  readonly its_assign_user_logged?: boolean;
+  readonly __last_update: string;
+  readonly ids?: { readonly tags?: readonly Tag[] };
+}
+
+/** An id as pages are handed it: 0, "0", "" and false stand for none. */
+export type GivenId = number | string | false;
+
+export const givenId = (id: GivenId | undefined): number | undefined => Number(id) || undefined;
+
+export const localTime = (translate: TranslateService, time: string | false | undefined): string =>
+  dateUtcToLocalMultiFormat(translate, time, 'DD/MM/YYYY HH:mm:ss');
+
+/** The icon of a priority or a type, where the item has one. Its address changes with the item. */
+export function iconsOf(
+  config: Pick<LocalConfigProvider, 'getServer'>,
+  item: Pick<WorkItem, '__last_update'>,
+  byModel: Readonly<Record<string, Many2one>>,
+): string[] {
+  const stamp = dayjs.utc(item.__last_update).format('YYYYMMDDhhmmss');
+  return Object.entries(byModel).flatMap(([model, record]) =>
+    record
+      ? serverAddress(config.getServer(), `/web/image?model=${model}&field=icon&id=${record[0]}&unique=${stamp}`)
+      : [],
+  );
+}
+
+export const stageFact = (label: string, { stage_id }: WorkItem): HeadFact => ({
+  label,
+  value: nameOf(stage_id),
+  badge: !!stage_id,
+  tone: stageTone(idOf(stage_id)),
+});
+
+export const readTags =
+  (model: string): RelatedRead =>
+  (server, { tag_ids }) =>
+    server.call(model, 'read', [tag_ids], {});
+
+/** Tags that are not read yet leave it blank: "--" would say that there are none. */
+export const tagsRow = ({ tag_ids, ids }: WorkItem): InfoRow => ({
+  label: 'CLIENT_TAG',
+  tags: ids?.tags,
+  value: tag_ids.length > 0 && ' ',
+});
+
+export const DESCRIPTION: RecordSegment<WorkItem> = {
+  title: 'PROFILE_DESC',
+  items: ({ description }) => [[{ html: description }]],
+};
+
+/** The team or project that items belong to. */
+export const ownerReader =
+  <T>(model: string, fields: readonly string[]) =>
+  async (server: OdooProvider, id: number | undefined): Promise<T | undefined> =>
+    id ? (await server.call<T[]>(model, 'search_read', [[['id', 'in', [id]]], fields], {}))[0] : undefined;
+
+/** Reads beside a list, each time its page is shown; a failure leaves what was read before. */
+export function readAlongside<T>(read: (server: OdooProvider) => Promise<T | undefined>): Signal<T | undefined> {
+  const server = inject(OdooProvider);
+  const record = signal<T | undefined>(undefined);
+  onEnter(() => read(server).then(record.set, (error) => console.warn('Not read beside the list:', error)));
+  return record;
+}
