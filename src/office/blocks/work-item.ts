@@ -82,6 +82,11 @@ export const ownerReader =
 export function readAlongside<T>(read: (server: OdooProvider) => Promise<T | undefined>): Signal<T | undefined> {
   const server = inject(OdooProvider);
   const record = signal<T | undefined>(undefined);
-  onEnter(() => read(server).then(record.set, (error) => console.warn('Not read beside the list:', error)));
+  onEnter(() =>
+    read(server).then(
+      (found) => record.set(found),
+      (error) => console.warn('Not read beside the list:', error),
+    ),
+  );
   return record;
 }
