@@ -92,6 +92,6 @@ test('a client follows a procedure and prints it; without the server, what was r
 
 test('a notification leads to the own order', async ({ page }) => {
   await open(page, '/communication-notification');
-  await page.getByRole('button', { name: /confirmó su pedido/ }).click();
+  await page.getByRole('button', { name: /confirmó tu pedido/ }).click();
   await expect(page.locator('app-my-orders-view .head')).toContainText('Pedido SO0024');
 });

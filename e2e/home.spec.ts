@@ -37,12 +37,19 @@ test('the title and the last card lead to the whole list', async ({ page }) => {
 test('coming events tell the day on the phone, and only those that have not begun', async ({ page }) => {
   await page.clock.setFixedTime(Date.now());
   await signIn(page);
+  await page.route('**/app/events', async (route) => {
+    const json = (await (await route.fetch()).json()) as { items: [{ date_begin: string }] };
+    json.items[0].date_begin = '2031-01-01 02:30:00'; // on the phone, the evening before
+    await route.fulfill({ json });
+  });
   const asked = page.waitForRequest('**/app/events');
   await page.getByRole('tab', { name: 'Inicio' }).click();
   const search = new URLSearchParams((await asked).postData() ?? '').get('search');
   const now = await page.evaluate(() => new Date().toISOString().replace('T', ' ').slice(0, 19));
   expect(JSON.parse(search ?? '')).toEqual(['&', ['state', '!=', 'cancel'], ['date_begin', '>=', now]]);
-  await expect(slides(page, 'Próximos eventos').locator('app-event-slide')).toHaveCount(4);
+  const days = slides(page, 'Próximos eventos').locator('app-event-slide .day');
+  await expect(days).toHaveCount(4);
+  await expect(days.first()).toHaveText(/^\s*31\s+dic\.? 2030\s*9:30 PM/);
 });
 
 test('a list that fails leaves the others; without the server all show what was read before', async ({

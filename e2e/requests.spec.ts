@@ -41,9 +41,10 @@ test('a client publishes a request, and a firm that fits answers it', async ({ p
   await next.click();
 
   await server.control({ fail: 500, only: '/network/request', times: 1 });
-  await next.click();
-  await says(page, '');
-  await next.click();
+  const publish = wizard.getByRole('button', { name: 'Publicar' });
+  await publish.click();
+  await says(page, 'No se pudo cargar la información');
+  await publish.click();
   const list = page.locator('app-my-network-orders');
   const published = list.getByRole('button').filter({ hasText: 'Quiero adoptar.' });
   await expect(published).toHaveCount(1);

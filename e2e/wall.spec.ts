@@ -40,7 +40,7 @@ test('the wall opens first, reads on by itself, and its names lead to records an
 
 test('a post with text and pictures is published once and comes first', async ({ page, server }) => {
   await signIn(page, 'cliente@example.com');
-  await wall(page).getByRole('button', { name: 'Escribe un comentario' }).click();
+  await wall(page).getByRole('button', { name: '¿Qué quieres compartir?' }).click();
   const send = page.getByRole('button', { name: 'Publicar' });
   await expect(send).toBeDisabled();
   await page.locator('app-wall-publish').getByRole('textbox').fill('Hoy firmé <mi> primer contrato\ny sigo en pie');
@@ -139,7 +139,7 @@ test('without the server the wall shows what was read before, and says so', asyn
   await page.reload();
   await expect(wall(page).getByRole('status')).toContainText('Sin conexión');
   await expect(posts(page)).toHaveCount(10);
-  await expect(wall(page).getByRole('button', { name: 'Escribe un comentario' })).toBeVisible();
+  await expect(wall(page).getByRole('button', { name: '¿Qué quieres compartir?' })).toBeVisible();
 
   await server.control();
   const signedIn = page.waitForResponse('**/authenticate');

@@ -18,16 +18,16 @@ interface Reset {
 }
 
 const TEXTS = {
-  missing: ['Escriba su correo y su nombre.', 'Enter your e-mail address and your name.'],
+  missing: ['Escribe tu correo y tu nombre.', 'Enter your e-mail address and your name.'],
   taken: [
     'Ya hay una cuenta con este correo electrónico.',
     'Another user is already registered using this email address.',
   ],
   unknown: ['No hay ninguna cuenta con este correo electrónico.', 'There is no account with this email address.'],
-  terms: ['Debe aceptar los términos y condiciones.', 'You must accept the terms and conditions.'],
+  terms: ['Debes aceptar los términos y condiciones.', 'You must accept the terms and conditions.'],
   differ: ['Las contraseñas no coinciden.', 'Passwords do not match; please retype them.'],
-  ticket: ['El enlace ya no es válido. Pida uno nuevo.', 'This link is no longer valid. Ask for a new one.'],
-  social: ['No pudimos comprobar su cuenta. Inténtelo de nuevo.', 'We could not check your account. Please try again.'],
+  ticket: ['El enlace ya no es válido. Pide uno nuevo.', 'This link is no longer valid. Ask for a new one.'],
+  social: ['No pudimos comprobar tu cuenta. Inténtalo de nuevo.', 'We could not check your account. Please try again.'],
 } as const;
 
 const say = (text: keyof typeof TEXTS, { headers }: Request) =>
@@ -65,7 +65,7 @@ function signUp(env: Env, { login, name, password, confirm_password, accepted_le
     company_ids: [[6, 0, [company]]],
   });
   if (password) env.world.secrets.setPassword(uid, password);
-  else sendTicket(env.world, uid, login, 'Bienvenido a Orvane');
+  else sendTicket(env.world, uid, login, 'Te damos la bienvenida a Orvane');
   return true;
 }
 
@@ -74,7 +74,7 @@ function reset(env: Env, { login, password, confirm_password, token }: Reset, re
   if (token === undefined) {
     const known = login && userOf(env, login);
     if (!known) return say('unknown', request);
-    sendTicket(env.world, known, login, 'Su nueva contraseña');
+    sendTicket(env.world, known, login, 'Tu nueva contraseña');
     return true;
   }
   const uid = secrets.holderOf(token);

@@ -20,7 +20,7 @@ function contact(
   id: number,
   { subject, email, comment }: Message,
 ): true {
-  if (!subject?.trim() || !comment?.trim()) throw refuse.user('Escriba un asunto y un mensaje.');
+  if (!subject?.trim() || !comment?.trim()) throw refuse.user('Escribe un asunto y un mensaje.');
   env.check(model, 'read', [id]);
   const all = env.sudo();
   const firm = model === 'product.product' ? all.get<number | false>(model, id, 'law_firm_id') : id;

@@ -209,7 +209,7 @@ export default {
         { news_id, reason_ids = [], comment: told = '' }: { news_id: number; reason_ids?: number[]; comment?: string },
       ) => {
         env.check(POST, 'read', [news_id]);
-        if (!reason_ids.length && !told) throw refuse.user('Elija un motivo o escriba un comentario.');
+        if (!reason_ids.length && !told) throw refuse.user('Elige un motivo o escribe un comentario.');
         const all = env.sudo();
         all.create('denounce', { news_id, comment: told, reason_ids: [[6, 0, reason_ids]] });
         return all.write(POST, [news_id], { hidden_for_ids: [[4, env.partner]] });

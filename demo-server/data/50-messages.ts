@@ -191,15 +191,15 @@ export default ((env, random) => {
   const link = (model: string, id: number) => env.get<string>(model, id, 'website_url');
   const firm = env.ref('firm.andrade');
   const services = env.search('product.product', [['law_firm_id', '=', firm]]);
-  notify(env, 'lucia', 'gabriela.molina', 25, 'comentó su publicación.', false);
-  notify(env, 'lucia', 'valentina.zambrano', 180, 'indicó que le gusta su firma.', link('res.partner', firm));
-  notify(env, 'lucia', 'cliente', 1300, 'pregunta por uno de sus servicios.', link('product.product', services[0]!));
+  notify(env, 'lucia', 'gabriela.molina', 25, 'comentó tu publicación.', false);
+  notify(env, 'lucia', 'valentina.zambrano', 180, 'indicó que le gusta tu firma.', link('res.partner', firm));
+  notify(env, 'lucia', 'cliente', 1300, 'pregunta por uno de tus servicios.', link('product.product', services[0]!));
   notify(
     env,
     'cliente',
     'rosario.cevallos',
     90,
-    'publicó una oferta que puede interesarle.',
+    'publicó una oferta que puede interesarte.',
     link('res.partner', env.ref('firm.cevallos')),
   );
 

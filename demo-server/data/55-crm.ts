@@ -63,13 +63,16 @@ const TITLES = [
   'Revisar la propuesta',
 ];
 const NOTES =
-  '<p>Prefiere que le escriban por la mañana.</p><ul><li>Tiene la documentación al día</li><li>Pide una <b>respuesta por escrito</b></li></ul>';
+  'Prefiere que le escriban por la mañana.\nTiene la documentación al día y pide una respuesta por escrito.';
 const TALK = [
   '<p>Hablé con el cliente: le interesa, pero quiere comparar precios.</p>',
   '<p>Envié la propuesta. Responde esta semana.</p>',
   '<p>Pide que la reunión sea en su oficina.</p>',
   '<p>¿Podemos ofrecer el pago en dos partes?</p>',
 ];
+
+/** On a full or half hour of the office's day, so many days ago. */
+export const meetingAt = (age: number, slot: number) => `${day(-age)} ${14 + (slot % 7)}:${slot % 2 ? '30' : '00'}:00`;
 
 const names = (env: Env, model: string, list: readonly string[]) =>
   list.map((name, color) => add(env, model, { name, ...(model === 'crm.lead.tag' && { color: color + 1 }) }));
@@ -135,7 +138,7 @@ export default ((env, random) => {
       user_id: random.pick([lucia, lucia, ventas, ventas, rafael, false]),
       stage_id: stages[stage],
       probability: lost ? 0 : STAGES[stage]![1],
-      planned_revenue: isLead ? 0 : Math.round((revenue * random.int(80, 130)) / 1000) * 10,
+      planned_revenue: isLead ? revenue : Math.round((revenue * random.int(80, 130)) / 1000) * 10,
       priority: String(random.int(0, 3)),
       tag_ids: [[6, 0, random.some(tags, random.int(0, 2))]],
       lost_reason: lost && random.pick(reasons),
@@ -160,7 +163,7 @@ export default ((env, random) => {
         name: `Reunión: ${name}`,
         opportunity_id: lead,
         user_id: lucia,
-        start: ago({ days: random.int(-20, 5) }),
+        start: meetingAt(random.int(-20, 5), index),
         duration: 1,
         partner_ids: partner_id ? [partner_id] : [],
       });

@@ -1,6 +1,6 @@
 import { fileType } from '../http/static.ts';
-import { ago } from '../orm/dates.ts';
 import { add, type Seed } from '../seed.ts';
+import { meetingAt } from './55-crm.ts';
 
 const ACTIVITIES = [
   ['Llamada', 'Confirmó que sigue interesado'],
@@ -26,7 +26,7 @@ export default ((env, random) => {
     const partner_id = env.get<number | false>('crm.lead', opportunity_id, 'partner_id');
     for (let step = 0; step < 3 - (index % 4); step++) {
       const who = random.pick(people);
-      const start = ago({ days: step * 6 + random.int(1, 5), hours: random.int(0, 6) });
+      const start = meetingAt(step * 6 + random.int(1, 5), random.int(0, 6));
       const [[, subject], [meeting, duration], [name, text]] = [ACTIVITIES[step]!, MEETINGS[step]!, FILES[step]!];
       add(env, 'crm.activity.report', {
         opportunity_id,

@@ -13,8 +13,8 @@ export default ((env) => {
   const name = (id: number) => env.get<string>('sale.order', id, 'name');
 
   add(env, 'payment.transaction', { reference: name(order), partner_id: client, state: 'done' });
-  notify(env, 'cliente', 'lucia', 4400, `le envió el presupuesto ${name(quotation)}.`, `/quote/${quotation}`, true);
-  notify(env, 'cliente', 'lucia', 43_000, `confirmó su pedido ${name(order)}.`, `/my/orders/${order}`, true);
+  notify(env, 'cliente', 'lucia', 4400, `te envió el presupuesto ${name(quotation)}.`, `/quote/${quotation}`, true);
+  notify(env, 'cliente', 'lucia', 43_000, `confirmó tu pedido ${name(order)}.`, `/my/orders/${order}`, true);
   const toner = env.ref('product.toner');
   notify(
     env,

@@ -11,5 +11,5 @@ import { leadCard } from './lead-card';
 export class MyLeadsViewPage {
   readonly data = input<CrmRecord>();
 
-  protected readonly record = leadCard('CRM_DASHBOARD_LEAD', this.data);
+  protected readonly record = leadCard('MYACCOUNT_LEAD_TITLE', this.data);
 }

@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
+import * as L from 'leaflet';
 import { provideIonic } from '../navigation/provide-ionic';
 import { fakeServer, unreachable } from '../server/fake-server';
 import { eventually } from '../testing/eventually';
@@ -64,12 +65,15 @@ it('shows where the phone is when nothing is given, and an empty map when that i
 
 it('draws the points and lines of a document, longitude first', () => {
   const element = document.createElement('div');
+  const fitBounds = vi.spyOn(L.Map.prototype, 'fitBounds');
   const shape = (kind: string, coordinates: string) =>
     `<Placemark><name>A</name><${kind}><coordinates>${coordinates}</coordinates></${kind}></Placemark>`;
   new PlacesMap(element).addKML(
     `<kml>${shape('Point', '-79.8,-2.1,0')}${shape('LineString', '-79.8,-2.1 -79.9,-2.2')}</kml>`,
   );
   expect([markers(element).length, element.querySelectorAll('path').length]).toEqual([1, 1]);
+  const bounds = fitBounds.mock.lastCall![0] as L.LatLngBounds;
+  expect([bounds.getNorthEast(), bounds.getSouthWest()]).toEqual([geo, { lat: -2.2, lng: -79.9 }]);
 });
 
 it('asks the configured service for places and addresses, and does without it', async () => {

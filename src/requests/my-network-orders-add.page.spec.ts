@@ -63,6 +63,7 @@ async function open() {
 }
 const published = () => sent.filter(({ url }) => url.endsWith('/network/request')).map(({ params }) => params);
 const NEXT = 'BTN_NEXT';
+const PUBLISH = 'BTN_PUBLISH';
 
 it('publishes an urgent request without a category, and what was left open without a country and for today', async () => {
   const page = await open();
@@ -70,7 +71,7 @@ it('publishes an urgent request without a category, and what was left open witho
   await page.check(true);
   await page.tap(NEXT);
   await page.describe(' ');
-  await page.tap(NEXT, NEXT);
+  await page.tap(NEXT, PUBLISH);
   expect(published()).toEqual([
     { category_id: 0, conclusion_date: dayjs().format('MM/DD/YYYY'), description: ' ', specialization_ids: [] },
   ]);
@@ -87,13 +88,13 @@ it('publishes once, keeps everything when that fails, and is empty after it succ
   await page.tap(NEXT);
 
   answer = () => refusal({ code: 200, message: 'no' });
-  await page.tap(NEXT);
+  await page.tap(PUBLISH);
   expect(loadings.showError).toHaveBeenCalledOnce();
   expect(page.element.textContent).toContain('Dos hijos');
 
   let arrive: (value: unknown) => void = () => undefined;
   answer = () => new Promise((resolve) => (arrive = resolve));
-  await page.tap(NEXT, NEXT);
+  await page.tap(PUBLISH, PUBLISH);
   arrive(true);
   await page.tap('BTN_BACK');
   expect(published().map(({ category_id, description }) => [category_id, description])).toEqual([

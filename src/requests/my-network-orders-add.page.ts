@@ -113,7 +113,11 @@ export class MyNetworkOrdersAddPage {
       disabled: this.step() === 1 || this.sending.busy(),
       handler: () => this.onClick_Back(),
     },
-    { text: 'MYPLANS_SUBSCRIPTION_BTN_NEXT', disabled: this.sending.busy(), handler: () => this.onClick_Next() },
+    {
+      text: this.step() === STEPS.length ? 'REQUEST_BTN_PUBLISH' : 'MYPLANS_SUBSCRIPTION_BTN_NEXT',
+      disabled: this.sending.busy(),
+      handler: () => this.onClick_Next(),
+    },
   ]);
 
   private readonly config = inject(LocalConfigProvider);

@@ -15,7 +15,7 @@ export class MyNetworkOrdersOfferViewPage {
   readonly read = input<(sale: Sale) => unknown>();
 
   protected readonly record = saleView({
-    title: 'ORDERSNETWORK_VIEW_TITLE',
+    title: 'MYACCOUNT_OFFER_TITLE',
     data: this.sale,
     reread: 'shown again',
     loaded: (sale) => this.read()?.(sale),

@@ -29,7 +29,7 @@ export class CrmLeadViewPage {
   private readonly pages = inject(Pages);
 
   protected readonly record = new RecordView<CrmRecord>({
-    title: 'CRM_DASHBOARD_LEAD',
+    title: 'CRM_LEAD_VIEW_TITLE',
     buttons: (data) => [
       editButton(
         () => this.pages.push('CrmEditPage', { data, type: 'lead' }),

@@ -30,7 +30,7 @@ export class CrmOpportunityViewPage {
   private readonly stages = signal<Readonly<Record<number, readonly Stage[]>>>({});
 
   protected readonly record = new RecordView<CrmRecord>({
-    title: 'CRM_DASHBOARD_OPPORTUNITY',
+    title: 'CRM_VIEW_TITLE',
     buttons: (data) => [editButton(() => this.pages.push('CrmEditPage', { data }), !!data.stage_id && !isClosed(data))],
     data: this.data,
     itemsPages: this.itemsPages,

@@ -46,6 +46,9 @@ addLightIcons({ eyeOutline, thumbsDown, thumbsDownOutline, thumbsUp, thumbsUpOut
     .taps {
       flex-wrap: wrap;
     }
+    :host(.small) .taps {
+      padding-inline: 6px;
+    }
     :host(.small) .tap {
       min-width: 0;
       padding: 0;

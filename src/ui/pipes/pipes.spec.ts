@@ -118,7 +118,9 @@ describe('selection pipes', () => {
 describe('date pipes', () => {
   /** As the server writes a moment of the phone's time. */
   const server = (moment: string) => dayjs(moment).utc().format(SERVER_DATETIME);
-  const sent = server('2020-05-13 09:05:09');
+  const sent = '2020-05-13 14:05:09';
+  beforeEach(() => void vi.stubEnv('TZ', 'America/Guayaquil')); // five hours behind
+  afterEach(() => vi.unstubAllEnvs());
 
   it.each<[keyof typeof dates, dates.DateValue, unknown, string?]>([
     ['dateUtcToLocal', sent, '13/05/2020 09:05 AM'],
