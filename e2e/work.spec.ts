@@ -1,5 +1,6 @@
 import { readFile } from 'node:fs/promises';
 import type { Locator, Page } from '@playwright/test';
+import { segment } from './office-steps.ts';
 import { expect, signIn, test } from './test.ts';
 
 const screen = (page: Page, name: string) => page.locator(`app-${name}`);
@@ -62,7 +63,7 @@ test('a new team gets a ticket, which is taken, led through its states and writt
     await expect(ticket.locator('.head .state')).toHaveText(stage);
   }
 
-  await ticket.locator('ion-segment-button', { hasText: 'Mensajes' }).click();
+  await segment(ticket, 'Mensajes');
   await tap(ticket, 'Nuevo mensaje');
   const message = screen(page, 'add-new-message');
   await message.getByLabel('Mensaje').fill('Pagará el viernes');
@@ -129,7 +130,7 @@ test('a task is taken over, moved on, given a file and handed to a colleague', a
   await window.getByLabel('Comentario').fill('Falta el anexo');
   await tap(window, 'Aceptar');
   await expect(task.locator('.head')).toContainText('Camila Robles');
-  await task.locator('ion-segment-button', { hasText: 'Mensajes' }).click();
+  await segment(task, 'Mensajes');
   await expect(task.locator('app-record-messages')).toContainText('Falta el anexo');
 });
 

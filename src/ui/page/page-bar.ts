@@ -69,7 +69,7 @@ export const saveButton = (tap: () => unknown): BarButton => ({
               @if (button.icon) {
                 <ion-icon slot="icon-only" [name]="button.icon" aria-hidden="true" />
               } @else {
-                {{ button.label | translate }}
+                <span class="words">{{ button.label | translate }}</span>
               }
             </ion-button>
           }
@@ -77,7 +77,18 @@ export const saveButton = (tap: () => unknown): BarButton => ({
       </ion-buttons>
     </ion-toolbar>
   `,
-  styles: ':host { display: contents }',
+  // a button's words take two lines, so that the title keeps its room
+  styles: `
+    :host {
+      display: contents;
+    }
+    .words {
+      max-width: 5.5em;
+      font-size: min(0.8125rem, 4vw);
+      line-height: 1.15;
+      white-space: normal;
+    }
+  `,
 })
 export class PageBar {
   readonly title = input.required<string>();
