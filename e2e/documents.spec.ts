@@ -68,7 +68,7 @@ test('a client follows a procedure and prints it; without the server, what was r
   const card = page.locator('app-my-orders-view');
   await expect(card.locator('.head')).toContainText('Pedido SO0021');
   await card.locator('ion-segment-button', { hasText: 'Productos' }).click();
-  await expect(card.locator('app-list-row').first()).toContainText('Impuestos: IVA 15 %');
+  await expect(card.locator('app-list-row').first()).toContainText('Impuestos: - IVA 15 %');
   const download = page.waitForEvent('download');
   await card.getByRole('button', { name: 'Imprimir' }).click();
   const file = await download;

@@ -103,6 +103,7 @@ test('a search finds records of all kinds, and stays as it was left', async ({ p
   await expect(sections).toHaveText(['Bufetes', 'Abogados', 'Servicios', 'Eventos']);
 
   await search.getByRole('searchbox').fill('santamar');
+  await page.keyboard.press('Enter');
   await expect(search.locator('.hit .text').first()).toContainText('Santamar');
   const hit = search.locator('.hit').first();
   const name = await textOf(hit);
@@ -119,18 +120,22 @@ test('a failed search shows nothing found earlier; one can look for some kinds o
   const search = page.locator('app-search');
   const sections = search.locator('h2');
   await search.getByRole('searchbox').fill('de');
+  await page.keyboard.press('Enter');
   await expect(sections).toHaveCount(4);
   await server.control({ fail: 500, only: '/app/services' });
-  await search.getByRole('searchbox').fill('poder');
+  await page.keyboard.press('Enter'); // the same text is searched anew
   await expect(search.getByRole('alert')).toBeVisible();
   await expect(sections).toHaveCount(0);
   await server.control();
+  await search.getByRole('searchbox').fill('poder');
   await search.getByRole('button', { name: 'Filtrar' }).click();
+  await expect(sections).toHaveCount(0); // typing alone has searched nothing
   for (const kind of ['Bufetes', 'Abogados', 'Eventos']) await page.getByRole('checkbox', { name: kind }).click();
   await page.getByRole('button', { name: 'Aceptar' }).click();
   await expect(sections).toHaveText(['Servicios']);
 
   await search.getByRole('searchbox').fill('xyzxyz');
+  await page.keyboard.press('Enter');
   await search.getByRole('button', { name: 'Cancelar' }).click();
   await expect(search.getByRole('searchbox')).toHaveValue('');
 });

@@ -128,7 +128,7 @@ test('a client proposes another price for an offer, then accepts it', async ({ p
   const [offer, form] = [page.locator('app-my-offers-view'), page.locator('app-contact-offer')];
   const negotiate = () => offer.getByRole('button', { name: 'Negociar la oferta' }).click();
   await negotiate();
-  await expect(form.getByRole('heading', { level: 1 })).toContainText('63 USD');
+  await expect(form.getByRole('heading', { level: 1 })).toContainText('$63.00 USD');
   await form.getByRole('button', { name: 'Proponer otro precio' }).click();
   const send = form.getByRole('button', { name: 'Enviar la propuesta' });
   await form.getByLabel('USD').fill('');

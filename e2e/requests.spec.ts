@@ -70,7 +70,7 @@ test('a client publishes a request, and a firm that fits answers it', async ({ p
   await page.goBack();
   await page.goto('/my-network-orders');
   await published.click();
-  await expect(page.locator('app-my-network-orders-view app-list-row').first()).toContainText('OF');
+  await expect(page.locator('app-my-network-orders-view app-list-row').last()).toContainText('OF');
 });
 
 test('a client compares offers, proposes another price and accepts', async ({ page, server }) => {
@@ -83,7 +83,7 @@ test('a client compares offers, proposes another price and accepts', async ({ pa
   await list.getByRole('button', { name: 'Intentar de nuevo' }).click();
   await list.getByRole('button').filter({ hasText: 'comprar una vivienda' }).click();
 
-  const offers = page.locator('app-my-network-orders-view app-list-row').filter({ hasText: /^\s*OF\d+/ });
+  const offers = page.locator('app-my-network-orders-view app-list-row').filter({ hasText: /Referencia:\s+OF\d+/ });
   await expect(offers).toHaveCount(3);
   await offers.nth(1).click();
   const offer = page.locator('app-my-network-orders-offer-view');

@@ -36,14 +36,17 @@ export async function mail(address: string, subject?: string): Promise<boolean> 
   return to !== '' && openOutside(`mailto:${to}${query({ subject })}`);
 }
 
+/** The digits of a number up to its extension, which begins with a word or with a sign that diallers pause at. */
+const digitsOf = (number: string): string => (/\d[^\p{L}#,;]*/u.exec(number)?.[0] ?? '').replace(/\D/g, '');
+
 export async function phone(number: string): Promise<boolean> {
-  const digits = number.replace(/\D/g, '');
+  const digits = digitsOf(number);
   return digits !== '' && openOutside(`tel:${/^\D*\+/.test(number) ? '+' : ''}${digits}`);
 }
 
 /** The chat's address wants the number with its country code, without the plus or the zeros in front of it. */
 export async function whatsapp(number: string, text?: string): Promise<boolean> {
-  const digits = number.replace(/\D/g, '').replace(/^00/, '');
+  const digits = digitsOf(number).replace(/^00?/, '');
   return digits !== '' && openOutside(`https://api.whatsapp.com/send${query({ phone: digits, text })}`);
 }
 

@@ -110,6 +110,7 @@ it('invites an offer only when it is known that there is none', async () => {
   answers[DATA] = unreachable;
   const form = await open();
   expect(form.element.querySelector('ion-input')).toBeNull();
+  expect(loadings.showError).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ status: 0 }));
   answers[DATA] = () => ({ so: false });
   await form.tap('COMUN_BTN_RELOAD');
   expect(form.buttons()).toEqual(['OFFER']);

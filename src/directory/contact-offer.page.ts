@@ -1,3 +1,4 @@
+import { CurrencyPipe } from '@angular/common';
 import { Component, type OnInit, computed, inject, input, signal } from '@angular/core';
 import { FormField, form } from '@angular/forms/signals';
 import { IonButton } from '@ionic/angular/ion-button';
@@ -8,6 +9,7 @@ import { IonTextarea } from '@ionic/angular/ion-textarea';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
+import { Loadings } from '../navigation/loadings';
 import { ThisPage } from '../navigation/this-page';
 import type { Many2one } from '../server/types';
 import { LocalConfigProvider, storageKeyFlag_QuotationDetailUpdate } from '../storage/local-config';
@@ -28,6 +30,7 @@ interface OfferedOrder {
   imports: [
     FormField,
     BackButton,
+    CurrencyPipe,
     IonButton,
     IonButtons,
     IonContent,
@@ -58,6 +61,7 @@ export class ContactOfferPage implements OnInit {
   private readonly service = signal<OfferedService | undefined>(undefined);
 
   private readonly config = inject(LocalConfigProvider);
+  private readonly loadings = inject(Loadings);
   private readonly offers = inject(GetDataOfferContact);
   private readonly page = inject(ThisPage);
 
@@ -73,8 +77,8 @@ export class ContactOfferPage implements OnInit {
       if (line?.product_id) await this.read(line.product_id[0]);
       this.state.set('rows');
     } catch (error) {
-      console.warn('ContactOfferPage:', error);
       this.state.set('failed');
+      await this.loadings.showError(error);
     }
   }
 

@@ -61,6 +61,14 @@ beforeEach(() => {
   });
 });
 
+it('a tap on the current kind of firm reads its services again', async () => {
+  await open(ServicesPage);
+  (page.nativeElement as HTMLElement).querySelector('ion-segment-button')!.dispatchEvent(new Event('click'));
+  await page.whenStable();
+  expect(sent).toHaveLength(2);
+  expect(sent[1]).toEqual(sent[0]);
+});
+
 it('the kind of firm is the last condition on services, whatever else is asked', async () => {
   const kind = (type: string) => ['law_firm_id.law_firm_type', 'in', [type]];
   await open(ServicesPage);

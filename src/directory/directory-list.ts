@@ -101,6 +101,11 @@ export class DirectoryList<T extends Provider> implements OnInit {
     this.restart();
   }
 
+  /** The segments tell only of a change. */
+  protected reloadIfCurrent(type: string): void {
+    if (type === this.tabs()) this.restart();
+  }
+
   protected onClick_NewRequest(): void {
     void this.pages.push('MyNetworkOrdersAddPage');
   }

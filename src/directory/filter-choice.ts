@@ -1,4 +1,4 @@
-import { type Signal, computed, inject, linkedSignal, resource } from '@angular/core';
+import { type Signal, type WritableSignal, computed, inject, linkedSignal, resource } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { OdooProvider } from '../server/odoo-provider';
 import type { Filter, Option } from './filter-kinds';
@@ -12,12 +12,12 @@ export class FilterChoice {
   /** Undefined while they are not known. */
   readonly options: Signal<readonly Option[] | undefined>;
   /** What was chosen earlier stays until the choices are there; then what is not among them goes. */
-  readonly chosen = linkedSignal<readonly Option[] | undefined, Ids>({
-    source: () => this.options(),
-    computation: (options, before) => {
+  readonly chosen: WritableSignal<Ids> = linkedSignal<Ids | undefined, Ids>({
+    source: () => this.options()?.map(([id]) => id) ?? this.stillSure(),
+    computation: (allowed, before) => {
       const chosen = before?.value ?? this.restored;
-      const known = new Set(options?.map(([id]) => id));
-      return options ? chosen.filter((id) => known.has(id)) : chosen;
+      const known = new Set(allowed);
+      return allowed ? chosen.filter((id) => known.has(id)) : chosen;
     },
     equal: same,
   });
@@ -29,7 +29,7 @@ export class FilterChoice {
   constructor(
     readonly filter: Filter,
     private readonly restored: Ids,
-    around?: FilterChoice,
+    private readonly around?: FilterChoice,
   ) {
     const odoo = inject(OdooProvider);
     const translate = inject(TranslateService);
@@ -47,5 +47,11 @@ export class FilterChoice {
 
   again(): void {
     this.reading.reload();
+  }
+
+  /** Without choices to look at, places are sure only if they came with the same places around them. */
+  private stillSure(): Ids | undefined {
+    if (!this.around || !this.failed()) return undefined;
+    return same(this.around.chosen(), this.around.restored) ? this.restored : [];
   }
 }

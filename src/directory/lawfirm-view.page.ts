@@ -2,7 +2,7 @@ import { Component, input } from '@angular/core';
 import type { Coming } from '../ui/record/record-opener';
 import { readLawfirm } from '../records/providers/directory';
 import { idOf, nameOf } from '../server/types';
-import { dateMultiFormat } from '../ui/pipes/date-pipes';
+import { dateUtcToLocalMultiFormat } from '../ui/pipes/date-pipes';
 import { contactRows } from '../records/partners/contact-rows';
 import { LAWFIRM } from '../records/providers/provider-kinds';
 import { DirectoryRecord } from './directory-record';
@@ -41,7 +41,7 @@ export class LawfirmViewPage {
           info: (translate) => {
             const date = (value?: string | false) =>
               value
-                ? dateMultiFormat(translate, value, 'DD MMMM YYYY')
+                ? dateUtcToLocalMultiFormat(translate, value, 'DD MMMM YYYY')
                 : (translate.instant('COMUN_ANSWER_UNDEFINED') as string);
             return {
               about: { label: 'LAWFIRMS_ABOUT_ME', text: firm.website_short_description },

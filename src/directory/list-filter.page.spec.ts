@@ -5,6 +5,7 @@ import { Pages } from '../navigation/pages';
 import { provideIonic } from '../navigation/provide-ionic';
 import { ThisPage } from '../navigation/this-page';
 import { fakeServer, unreachable } from '../server/fake-server';
+import { db } from '../storage/database';
 import { ChoiceField } from '../ui/form/choice-field';
 import { ListFilterPage } from './list-filter.page';
 
@@ -125,6 +126,18 @@ it('choices that could not be read keep what was chosen, and can be read again',
   places();
   await tap('COMUN_BTN_RELOAD');
   expect(options()).toEqual(['Cinco']);
+});
+
+it('forgets the states and cities of a former country also when those of the new one cannot be read', async () => {
+  const currentConfig = { country_Lawyers: [1], state_Lawyers: [11], city_Lawyers: ['Lagos'] };
+  await open(['country_Lawyers'], currentConfig);
+  await (await db()).clear('odooData');
+  fakeServer(unreachable);
+  await choose(0, 3);
+  expect(await tap('COMUN_FILTER')).toMatchObject({ current: [['country_id', 'in', [3]]] });
+
+  await open(['country_Lawyers'], currentConfig);
+  expect(await tap('COMUN_FILTER')).toMatchObject({ currentConfig });
 });
 
 it('closes at once when there is nothing to filter by', async () => {

@@ -3,7 +3,7 @@ import { crmReading } from '../records/crm/crm';
 import type { CrmRecord } from '../records/crm/crm.fields';
 import { nameOf } from '../server/types';
 import { storageKeyFlag_CRMDetailUpdate } from '../storage/local-config';
-import { dataUtcToLocalNoHours } from '../ui/pipes/date-pipes';
+import { dateUtcToLocalMultiFormat } from '../ui/pipes/date-pipes';
 import { money } from '../ui/pipes/value-pipes';
 import { RecordView } from '../ui/record/record-view';
 import { documentLinks } from './document-facts';
@@ -31,7 +31,7 @@ export function leadCard(title: string, data: Signal<CrmRecord | undefined>): Re
         value: [nameOf(lead.user_id), lead.user_email || []].flat().join('\n'),
         show: !!lead.user_id,
       },
-      { label: 'COMUN_DATE', value: dataUtcToLocalNoHours(translate, lead.date_open), show: !!lead.date_open },
+      { label: 'COMUN_DATE', value: dateUtcToLocalMultiFormat(translate, lead.date_open, 'DD-MM-YYYY'), show: !!lead.date_open },
     ],
   });
 }

@@ -14,13 +14,13 @@ import { documentLinks } from './document-facts';
 function lineRow({ name, quantity, price_unit, price_subtotal, ids }: InvoiceLine): ListRow {
   const tax = ids?.invoice_line_tax_ids[0];
   return {
-    title: noFalse(name),
+    title: { label: 'SALE_VIEW_LABEL_ORDENLINE_NAME', value: name },
     lines: [
       { label: 'SALE_VIEW_LABEL_ORDENLINE_QTY', value: noFalse(quantity) },
       { label: 'SALE_VIEW_LABEL_ORDENLINE_PRICEUNIT', value: money(price_unit) },
       tax && { label: 'SALE_VIEW_LABEL_ORDENLINE_TAX', value: tax.display_name },
+      { label: 'SALE_VIEW_LABEL_ORDENLINE_SUBTOTAL', value: money(price_subtotal), strong: true },
     ],
-    amount: price_subtotal,
   };
 }
 
@@ -53,7 +53,6 @@ export class MyInvoicesViewPage {
       { label: 'INVOICES_DATEINVOICE', value: invoice.date_invoice, show: !!invoice.date_invoice },
       { label: 'INVOICES_SALEPERSON', value: nameOf(invoice.user_id), show: !!invoice.user_id },
       { label: 'INVOICES_SALETEAM', value: nameOf(invoice.team_id), show: !!invoice.team_id },
-      ...totals(invoice),
     ],
     sections: [
       {
@@ -61,6 +60,7 @@ export class MyInvoicesViewPage {
         rows: ({ ids }) =>
           (ids?.orderLines ?? []).map((line) => ({ ...lineRow(line), tap: this.links.service(line.product_id) })),
       },
+      { facts: totals },
     ],
   });
 }

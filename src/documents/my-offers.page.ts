@@ -1,6 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { onOfferSelected } from '../records/sales/sales';
-import { dataUtcToLocalNoHours } from '../ui/pipes/date-pipes';
+import { dateUtcToLocalMultiFormat } from '../ui/pipes/date-pipes';
 import { RecordList } from '../ui/list/record-list';
 import { RecordListScreen } from '../ui/list/record-list-screen';
 import { documentPages, saleOrders, saleRow } from './document-lists';
@@ -20,7 +20,7 @@ export class MyOffersPage {
     orders: saleOrders,
     row: (offer, translate) => ({
       ...saleRow(offer, translate),
-      note: dataUtcToLocalNoHours(translate, offer.date_order),
+      note: dateUtcToLocalMultiFormat(translate, offer.date_order, 'DD-MM-YYYY'),
     }),
     open: onOfferSelected,
     leadsTo: 'MyOffersViewPage',

@@ -7,7 +7,7 @@ import { Download } from '../ui/page/download';
 import { dateUtcToLocalMultiFormat } from '../ui/pipes/date-pipes';
 import { RecordView } from '../ui/record/record-view';
 import { RecordViewScreen } from '../ui/record/record-view-screen';
-import { saleLineRow, saleState } from '../records/sales/sale-view';
+import { paymentRow, saleLineRow, saleState } from '../records/sales/sale-view';
 import { totals } from '../records/totals';
 import { documentLinks } from './document-facts';
 
@@ -17,11 +17,11 @@ type Shown = 'id' | 'state' | 'amount_untaxed' | 'amount_tax' | 'amount_total' |
 export type ClientOrder = Pick<Sale, Shown | 'ids' | 'syncdate'> &
   Partial<
     Pick<SaleOrder, 'name' | 'display_name' | 'create_date' | 'partner_invoice_id' | 'partner_shipping_id' | 'user_id'>
-  > & { order_line: readonly (number | SaleOrderLine)[] };
+  > & { order_line?: readonly (number | SaleOrderLine)[] | false };
 
 const nameOfOrder = ({ display_name, name = '' }: ClientOrder): string => display_name || name;
 const linesOf = ({ ids, order_line }: ClientOrder) =>
-  ids?.orderLines ?? order_line.filter((line) => typeof line === 'object');
+  ids?.orderLines ?? (order_line || []).filter((line) => typeof line === 'object');
 
 @Component({
   selector: 'app-my-orders-view',
@@ -59,11 +59,7 @@ export class MyOrdersViewPage {
       },
       { label: 'INFO_LABEL_CONTACT', value: nameOf(order.user_id), show: !!order.user_id },
       ...totals(order),
-      {
-        label: 'SALE_VIEW_LABEL_PAYMENTMETHOD',
-        value: nameOf(order.payment_acquirer_id),
-        show: !!order.payment_acquirer_id,
-      },
+      paymentRow(order),
     ],
     segments: [
       {
@@ -71,7 +67,7 @@ export class MyOrdersViewPage {
         sections: [
           {
             rows: (order) =>
-              linesOf(order).map((line) => ({ ...saleLineRow(line), tap: this.links.service(line.product_id) })),
+              linesOf(order).map((line) => ({ ...saleLineRow(line, { onOrder: true }), tap: this.links.service(line.product_id) })),
           },
         ],
       },

@@ -10,6 +10,8 @@ import { MenuButton } from '../ui/page/menu-button';
 import { onEnter } from '../navigation/on-enter';
 import type { PageName } from '../navigation/page-names';
 import { Pages } from '../navigation/pages';
+import { CommunicationProvider } from '../session/communication-provider';
+import { whileShown } from '../session/while-shown';
 import { type InfoRow, InfoRows } from '../ui/record/info-rows';
 import { ListState } from '../ui/list/list-state';
 import { PagedRows } from '../ui/list/paged-rows';
@@ -61,11 +63,20 @@ const LISTS: Readonly<Record<keyof AccountCounts, readonly [label: string, page:
 })
 export class MyaccountPage {
   private readonly account = inject(GetDataMyAccount);
+  private readonly communication = inject(CommunicationProvider);
   private readonly pages = inject(Pages);
   protected readonly datas = new PagedRows<InfoRow>(() => this.getListData());
 
   constructor() {
-    onEnter(() => void this.datas.restart({ keep: true }));
+    onEnter(() => {
+      this.countMenuBadge();
+      void this.datas.restart({ keep: true });
+    });
+    whileShown('notification:update', () => this.countMenuBadge());
+  }
+
+  private countMenuBadge(): void {
+    void this.communication.getNewsCommunicationCount();
   }
 
   /** The server tells them from last to first. */

@@ -55,11 +55,14 @@ it('shows where the phone is when nothing is given, and an empty map when that i
   vi.stubGlobal('navigator', Object.assign(Object.create(navigator), { geolocation: { getCurrentPosition: found } }));
   const page = await open({});
   await eventually(() => expect(markers(page)).toHaveLength(1));
+  const withPlace = await open({ geo });
+  await eventually(() => expect(withPlace.querySelector('.here')).not.toBeNull());
   found.mockImplementation((_, refused) => refused?.({} as GeolocationPositionError));
   const other = await open({});
-  await eventually(() => expect(found).toHaveBeenCalledTimes(2));
+  await eventually(() => expect(found).toHaveBeenCalledTimes(3));
   expect(other.querySelector('.leaflet-container')).not.toBeNull();
   expect(markers(other)).toHaveLength(0);
+  expect(other.querySelector('.here')).toBeNull();
   vi.unstubAllGlobals();
 });
 

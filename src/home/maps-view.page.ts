@@ -84,7 +84,7 @@ export class MapsViewPage {
 
   protected async onClick_MyPosition(): Promise<void> {
     const place = await this.getMyPosition();
-    if (place && !this.left) this.map?.showHere(place);
+    if (place && !this.left) this.map?.moveTo(place);
   }
 
   private async loadMap(): Promise<void> {
@@ -96,11 +96,12 @@ export class MapsViewPage {
   }
 
   private async checkMark(map: PlacesMap): Promise<void> {
+    const here = this.getMyPosition();
     if (this.geo()) await this.showMark(map, this.geo());
     else if (this.address()) await this.showMark(map, await getPositionByAddress(this.address()));
     else if (this.showKML()) await this.addKMLMap(map);
     else if (this.liststores().length) await map.addCluster(this.liststores());
-    else await this.showMark(map, await this.getMyPosition());
+    else await this.showMark(map, await here);
   }
 
   /** The marker says where it is, once that is known. */
@@ -116,7 +117,10 @@ export class MapsViewPage {
     if (reply && reply.ok && !this.left) map.addKML(await reply.text());
   }
 
-  private getMyPosition(): Promise<Place | undefined> {
-    return currentPosition().catch(() => undefined);
+  /** Shows it, too, when it is known. */
+  private async getMyPosition(): Promise<Place | undefined> {
+    const place = await currentPosition().catch(() => undefined);
+    if (place && !this.left) this.map?.showHere(place);
+    return place;
   }
 }

@@ -85,9 +85,12 @@ export class PlacesMap {
     this.map.addLayer(group as unknown as L.Layer);
   }
 
-  /** Where the phone is. */
+  /** Where the phone is. The camera stays. */
   showHere(place: Place): void {
     this.here.setLatLng(place).addTo(this.map);
+  }
+
+  moveTo(place: Place): void {
     this.map.setView(place, CLOSE);
   }
 

@@ -95,12 +95,9 @@ export class SearchPage implements OnInit {
 
   protected doSearch(): void {
     const text = this.searchText();
-    if (text && this.chosen().length) {
-      this.asked.set(text);
-      void this.found.restart();
-    } else if (text !== this.asked()) {
-      this.asked.set(''); // what was found answers another text
-    }
+    if (!text || !this.chosen().length) return;
+    this.asked.set(text);
+    void this.found.restart();
   }
 
   protected doClearSearch(): void {

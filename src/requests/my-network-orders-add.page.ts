@@ -11,6 +11,7 @@ import { addIcons } from 'ionicons';
 import { checkmarkCircle, createOutline, documentTextOutline, flashOutline, gridOutline } from 'ionicons/icons';
 import { dayjs } from '../dates';
 import { Pages } from '../navigation/pages';
+import { GetDataMyAccount } from '../records/requests/get-data-my-account';
 import { imageAddress } from '../server/image-address';
 import { OdooProvider } from '../server/odoo-provider';
 import { LocalConfigProvider } from '../storage/local-config';
@@ -41,6 +42,11 @@ interface Request {
 }
 
 const EMPTY: Request = { specialization_value: [], country_value: false, conclusion_date: false, description: '' };
+// prettier-ignore
+const PLAN_FIELDS = [
+  'display_name', 'activation_price', 'website_description', 'footer_description', 'website_revenue_percent',
+  'type_day', 'image', 'list_price',
+];
 const STEPS = [
   { label: 'REQUEST_BTN_CATEGORY', icon: 'grid-outline', percent: '20%' },
   { label: 'REQUEST_BTN_REQUEST', icon: 'create-outline', percent: '50%' },
@@ -120,6 +126,7 @@ export class MyNetworkOrdersAddPage {
     },
   ]);
 
+  private readonly account = inject(GetDataMyAccount);
   private readonly config = inject(LocalConfigProvider);
   private readonly loadings = inject(Loadings);
   private readonly odoo = inject(OdooProvider);
@@ -131,6 +138,7 @@ export class MyNetworkOrdersAddPage {
   constructor() {
     addIcons({ checkmarkCircle, createOutline, documentTextOutline, flashOutline, gridOutline });
     void this.categories_ids.restart();
+    this.readPlans();
   }
 
   /** An urgent request has no category. */
@@ -193,6 +201,13 @@ export class MyNetworkOrdersAddPage {
     this.requestForm().reset(EMPTY);
     this.sent.set(false);
     this.step.set(1);
+  }
+
+  /** Nothing shows the plans yet, so nobody waits for them. */
+  private readPlans(): void {
+    this.account
+      .getListPlans({ subscription_type: 'law_firm', fields: { plans: PLAN_FIELDS } })
+      .catch((error: unknown) => console.warn('MyNetworkOrdersAddPage:', error));
   }
 
   private readCategories(): Promise<Category[]> {

@@ -5,7 +5,7 @@ import { BaseOnClickEvents } from '../records/link-router';
 import { Pages } from '../navigation/pages';
 import { RecordOpener } from '../ui/record/record-opener';
 import type { RequestOffer } from '../records/requests/network-orders';
-import { saleReading } from '../records/sales/sales';
+import { shownSaleReading } from '../records/sales/sales';
 import type { Sale } from '../records/sales/sales.fields';
 import { imageAddress } from '../server/image-address';
 import { idOf, nameOf } from '../server/types';
@@ -87,21 +87,21 @@ export class MyNetworkOrdersViewPage {
     },
     sections: [
       {
-        title: 'ORDERSNETWORK_VIEW_OFFERS',
-        empty: 'REQUEST_NOOFFER_TEXT',
-        rows: ({ offer_ids = [] }, translate) =>
-          offer_ids.map((offer) => ({
-            ...requestOfferRow(offer, translate),
-            tap: () => this.onclick_SelectOffer(offer),
-          })),
-      },
-      {
         title: 'SERVICES_TITLE',
         rows: ({ match_product_ids = [] }) =>
           match_product_ids.map((service) => ({
             ...matchedServiceRow(service),
             picture: { src: imageAddress(this.config, 'product.product', service.id, 'image_small', 0) },
             tap: () => this.onClick_Custom(this.links.onClick_accionservices, service.id),
+          })),
+      },
+      {
+        title: 'ORDERSNETWORK_VIEW_OFFERS',
+        empty: 'REQUEST_NOOFFER_TEXT',
+        rows: ({ offer_ids = [] }, translate) =>
+          offer_ids.map((offer) => ({
+            ...requestOfferRow(offer, translate),
+            tap: () => this.onclick_SelectOffer(offer),
           })),
       },
     ],
@@ -114,7 +114,7 @@ export class MyNetworkOrdersViewPage {
   private onclick_SelectOffer({ id }: RequestOffer): void {
     const read = (sale: Sale): void => this.update(sale);
     void this.opener.open(
-      { ...saleReading, open: (pages, sale) => pages.push('MyNetworkOrdersOfferViewPage', { sale, read }) },
+      { ...shownSaleReading, open: (pages, sale) => pages.push('MyNetworkOrdersOfferViewPage', { sale, read }) },
       id,
     );
   }

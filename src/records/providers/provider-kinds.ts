@@ -73,7 +73,7 @@ export const LAWYER: ProviderKind<LawyerRow> = {
   person: true,
   countsOpen: true,
   face: (person) => ({
-    lines: [nameOf(person.lawyer_category_id), nameOf(person.parent_id)],
+    lines: [nameOf(person.parent_id), nameOf(person.lawyer_category_id)],
     counts: [
       { label: 'LAWFIRMS_VIEW_OFFICES', of: person.lawyer_office_ids },
       { label: 'SERVICES_TITLE', of: person.lawyer_service_ids },

@@ -20,9 +20,11 @@ export function requestOfferRow(
 ): ListRow {
   const { state, tone } = saleState(code, translate);
   return {
-    title: noFalse(name),
-    lines: [{ label: 'SALE_VIEW_LABEL_ORDERDATE', value: dateUtcToLocal(translate, date_order) }],
-    amount: amount_total,
-    state: { text: state, tone },
+    title: { label: 'INVENTORY_RECEIPTS_LABEL_REFERENCE', value: name },
+    lines: [
+      { label: 'SALE_VIEW_LABEL_ORDERDATE', value: dateUtcToLocal(translate, date_order) },
+      { label: 'SALE_VIEW_LABEL_TOTAL', value: money(amount_total), strong: true },
+      { label: 'SALE_VIEW_LABEL_STATE', value: state, badge: { tone } },
+    ],
   };
 }

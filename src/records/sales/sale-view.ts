@@ -2,13 +2,15 @@ import { inject } from '@angular/core';
 import type { TranslateService } from '@ngx-translate/core';
 import { BaseOnClickEvents } from '../link-router';
 import { Pages } from '../../navigation/pages';
-import { saleReading } from './sales';
+import { shownSaleReading } from './sales';
 import type { Sale, SaleOrderLine } from './sales.fields';
+import { totals } from '../totals';
 import { idOf, type Many2one, nameOf } from '../../server/types';
 import type { ListRow } from '../../ui/list/list-row';
 import { dataUtcToLocalNoHours } from '../../ui/pipes/date-pipes';
 import { salesStatus } from '../../ui/pipes/selection-pipes';
 import { money, noFalse } from '../../ui/pipes/value-pipes';
+import type { InfoRow } from '../../ui/record/info-rows';
 import { type RecordHead, type RecordOptions, RecordView } from '../../ui/record/record-view';
 import { stateTone } from '../../ui/record/state-tone';
 
@@ -27,21 +29,29 @@ export const saleHead = ({ state, name, amount_total }: Sale, translate: Transla
   detail: translate.instant('SALE_VIEW_LABEL_TOTAL') as string,
 });
 
-export function saleLineRow(line: SaleOrderLine): ListRow {
-  const taxes = line.tax_id.map((tax) => (typeof tax === 'object' ? tax[1] : '--'));
+/** On the client's order, a line's name needs no label, and a unit that it lacks no row. */
+export function saleLineRow(line: SaleOrderLine, { onOrder = false } = {}): ListRow {
+  // not every route tells the taxes; those whose names are still on their way are ids
+  const taxes = (line.tax_id || []).map((tax) => `\n- ${typeof tax === 'object' ? noFalse(tax[1]) : '--'}`);
   return {
-    title: noFalse(line.name),
+    title: { label: onOrder ? undefined : 'SALE_VIEW_LABEL_ORDENLINE_NAME', value: line.name },
     lines: [
       { label: 'SALE_VIEW_LABEL_ORDENLINE_QTY', value: noFalse(line.product_uom_qty) },
       { label: 'SALE_VIEW_LABEL_ORDENLINE_INVOICED', value: noFalse(line.qty_invoiced) },
-      { label: 'SALE_VIEW_LABEL_ORDENLINE_UNIT', value: nameOf(line.product_uom) },
+      (!onOrder || !!line.product_uom) && { label: 'SALE_VIEW_LABEL_ORDENLINE_UNIT', value: nameOf(line.product_uom) },
       { label: 'SALE_VIEW_LABEL_ORDENLINE_PRICEUNIT', value: money(line.price_unit) },
-      { label: 'SALE_VIEW_LABEL_ORDENLINE_TAX', value: taxes.join(', ') },
+      { label: 'SALE_VIEW_LABEL_ORDENLINE_TAX', value: taxes.join('') },
       { label: 'SALE_VIEW_LABEL_ORDENLINE_DIS', value: noFalse(line.discount) },
+      { label: 'SALE_VIEW_LABEL_ORDENLINE_SUBTOTAL', value: money(line.price_subtotal), strong: true },
     ],
-    amount: line.price_subtotal,
   };
 }
+
+export const paymentRow = ({ payment_acquirer_id: method }: Pick<Sale, 'payment_acquirer_id'>): InfoRow => ({
+  label: 'SALE_VIEW_LABEL_PAYMENTMETHOD',
+  value: nameOf(method),
+  show: !!method,
+});
 
 /**
  * What its client sees of a quotation or an offer. While an offer is open, the way to accept it or to propose another price.
@@ -55,7 +65,7 @@ export function saleView(options: Pick<RecordOptions<Sale>, 'title' | 'data' | '
 
   return new RecordView<Sale>({
     ...options,
-    reading: saleReading,
+    reading: shownSaleReading,
     head: saleHead,
     rows: (sale, translate) => [
       {
@@ -71,13 +81,6 @@ export function saleView(options: Pick<RecordOptions<Sale>, 'title' | 'data' | '
         show: !!sale.validity_date,
       },
       { label: 'SALE_VIEW_LABEL_PAYMENTTERM', value: nameOf(sale.payment_term_id), show: !!sale.payment_term_id },
-      {
-        label: 'SALE_VIEW_LABEL_PAYMENTMETHOD',
-        value: nameOf(sale.payment_acquirer_id),
-        show: !!sale.payment_acquirer_id,
-      },
-      { label: 'SALE_VIEW_LABEL_AMOUNTUNTAXED', value: money(sale.amount_untaxed) },
-      { label: 'SALE_VIEW_LABEL_TAXED', value: money(sale.amount_tax) },
     ],
     sections: [
       {
@@ -88,6 +91,7 @@ export function saleView(options: Pick<RecordOptions<Sale>, 'title' | 'data' | '
             ...open(links.onClick_accionservices, line.product_id),
           })),
       },
+      { facts: (sale) => [...totals(sale), paymentRow(sale)] },
     ],
     actions: (data) => [
       {

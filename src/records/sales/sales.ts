@@ -3,6 +3,7 @@ import type { OdooProvider } from '../../server/odoo-provider';
 import type { Domain, Values } from '../../server/types';
 import type { Option } from '../../ui/form/choice-window';
 import type { Opening, RelatedReads } from '../../ui/record/record-opener';
+import { withoutReason } from '../../ui/record/related-reads';
 import { AS_ADMIN, byModel, readRecords, relatedBy } from '../reads';
 import {
   myOrderModel,
@@ -45,7 +46,7 @@ export const getSalesIds: RelatedReads = {
 };
 
 /** The same for a page that only shows them: it opens without the names, and follows when they come. */
-export const getShownSalesIds: RelatedReads = {
+export const getShownSalesIds: RelatedReads = withoutReason({
   orderLines: async (server, order) => {
     const lines = await readLines(server, order);
     const names = signal<TaxNames>(new Map());
@@ -57,7 +58,7 @@ export const getShownSalesIds: RelatedReads = {
       },
     }));
   },
-};
+});
 
 const getSalesPriceListIds: RelatedReads = {
   item_ids: relatedBy('item_ids', 'product.pricelist.item', saleorderpricelistItemsModel),
@@ -88,7 +89,8 @@ export const addressesOf = ({ partner_id }: Values): Values =>
   partner_id ? { partner_invoice_id: partner_id, partner_shipping_id: partner_id } : {};
 
 export const saleReading = { read: byModel<Sale>('sale.order', saleorderModel, AS_ADMIN), related: getSalesIds };
-export const myOrderReading = { ...saleReading, read: byModel<Sale>('sale.order', myOrderModel, AS_ADMIN) };
+export const shownSaleReading = { ...saleReading, related: getShownSalesIds };
+export const myOrderReading = { ...shownSaleReading, read: byModel<Sale>('sale.order', myOrderModel, AS_ADMIN) };
 
 export const onSaleSelected: Opening<Sale> = {
   ...saleReading,
@@ -105,17 +107,14 @@ export const GetDataSales = { getSalesIds, getSalesPriceListIds, getSalesListIds
 
 /** The client's own documents. */
 export const onQuoteSelected: Opening<Sale> = {
-  ...saleReading,
-  related: getShownSalesIds,
+  ...shownSaleReading,
   open: (pages, sale) => pages.push('MyQuotesViewPage', { sale }),
 };
 export const onOfferSelected: Opening<Sale> = {
-  ...saleReading,
-  related: getShownSalesIds,
+  ...shownSaleReading,
   open: (pages, sale) => pages.push('MyOffersViewPage', { sale }),
 };
 export const onOrderSelected: Opening<Sale> = {
   ...myOrderReading,
-  related: getShownSalesIds,
   open: (pages, sale) => pages.push('MyOrdersViewPage', { sale }),
 };

@@ -14,6 +14,10 @@ interface Fact {
   readonly icon?: string;
   readonly label?: string;
   readonly value: string | number | false | null | undefined;
+  /** The value is the figure that matters. */
+  readonly strong?: boolean;
+  /** The value is a badge. */
+  readonly badge?: { readonly tone?: Tone };
 }
 
 /** A text, or a value behind its icon and its label. */

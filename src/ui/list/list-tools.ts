@@ -43,9 +43,10 @@ export const filterTool = (count: number, tap: () => unknown): ListTool => ({
         [debounce]="debounce()"
         [placeholder]="'COMUN_SEARCH' | translate"
         [value]="searchText()"
-        (ionInput)="search($event.detail.value)"
-        (ionChange)="search($event.detail.value)"
-        (ionClear)="search('')"
+        (ionInput)="typed($event.detail.value)"
+        (ionChange)="typed($event.detail.value)"
+        (keydown.enter)="entered($event)"
+        (ionClear)="typed(''); cleared.emit()"
       />
     }
     <ng-content />
@@ -81,6 +82,8 @@ export class ListTools {
   readonly searchText = model('');
   /** How long the user must pause typing, in ms. */
   readonly debounce = input(300);
+  /** Searches on the search key alone, also for the same text again. */
+  readonly onKey = input(false);
   readonly shown = input(0);
   /** 0 when the server does not tell. */
   readonly total = input(0);
@@ -90,15 +93,22 @@ export class ListTools {
   /** What the phone remembers cannot be ordered or filtered anew. */
   readonly offline = input(false);
   readonly searched = output<string>();
+  readonly cleared = output();
 
   constructor() {
     addIcons({ fileTrayStackedOutline, funnelOutline, swapVerticalOutline });
   }
 
   /** Enter and the clear mark need no pause; what the pause brings after them is known already. */
-  protected search(text?: string | null): void {
+  protected typed(text?: string | null): void {
     if ((text ?? '') === this.searchText()) return;
     this.searchText.set(text ?? '');
-    this.searched.emit(this.searchText());
+    if (!this.onKey()) this.searched.emit(this.searchText());
+  }
+
+  protected entered({ target }: Event): void {
+    if (!this.onKey() || !(target instanceof HTMLInputElement)) return;
+    this.searchText.set(target.value);
+    this.searched.emit(target.value);
   }
 }

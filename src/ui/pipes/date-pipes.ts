@@ -71,13 +71,20 @@ export const dateFromNow = dateForm(local, fromNow, 'COMUN_NEVER');
 export const dateAge = dateForm(local, yearsToToday);
 export const dateDaysUntilToday = dateForm(utcToLocal, daysFromToday, 'COMUN_DATE_THIS_DAY');
 
-export function dateUtcToLocalMultiFormat(translate: TranslateService, value: DateValue, pattern: string): string {
-  return dateForm(utcToLocal, pattern)(translate, value);
+interface MultiFormat {
+  (translate: TranslateService, value: DateValue, pattern: string): string;
+  /** Without a pattern, the date itself. */
+  (translate: TranslateService, value: DateValue, pattern?: string): string | Dayjs;
 }
 
-export function dateMultiFormat(translate: TranslateService, value: DateValue, pattern: string): string {
-  return dateForm(utc, pattern)(translate, value);
+/* @__NO_SIDE_EFFECTS__ */
+function multiFormat(read: Read): MultiFormat {
+  return ((translate: TranslateService, value: DateValue, pattern?: string) =>
+    dateForm(read, pattern || ((date) => date))(translate, value)) as MultiFormat;
 }
+
+export const dateUtcToLocalMultiFormat = multiFormat(utcToLocal);
+export const dateMultiFormat = multiFormat(utc);
 
 /** Hours as hours and minutes: 26.5 is 26:30. */
 export function duration(hours: number | string | false | null | undefined): string {

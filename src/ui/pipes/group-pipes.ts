@@ -28,7 +28,7 @@ function grouped<T extends object>(
   // an object gives whole numbers first, in their order, then texts as they came
   const groups = Object.create(null) as Record<string, Group<T>>;
   for (const record of records) {
-    const value: unknown = read((record as Record<string, unknown>)[groupByKey]) ?? false;
+    const value: unknown = read((record as Record<string, unknown>)[groupByKey]);
     const group = (groups[String(value)] ??= { key: title(value), keycount: 0, list: [], groupByKey });
     group.keycount = group.list.push(record);
   }
@@ -37,10 +37,10 @@ function grouped<T extends object>(
 
 /** Groups by a field's value; relations that are records, or lists of them, by the name of the first. */
 export function groupBy<T extends object>(records: readonly T[], groupByKey: string): Group<T>[] {
-  return grouped(records, groupByKey, (value) => nameOf(value) || (Array.isArray(value) && nameOf(value[0])) || value);
+  return grouped(records, groupByKey, (value) => nameOf(value) || (Array.isArray(value) && nameOf(value[0])) || (value ?? false));
 }
 
-/** Groups by a field's value as it stands. */
+/** Groups by a field's value as it stands: absent, null and false are three groups. */
 export function groupMelvaro<T extends object>(records: readonly T[], groupByKey: string): Group<T>[] {
   return grouped(records, groupByKey, (value) => value);
 }

@@ -146,6 +146,12 @@ describe('date pipes', () => {
     expect(show(translate, value, pattern)).toBe(shown);
   });
 
+  it('gives the date itself without a pattern', () => {
+    const [local, utc] = [dates.dateUtcToLocalMultiFormat(translate, sent), dates.dateMultiFormat(translate, sent)];
+    expect([local, utc].map((date) => dayjs.isDayjs(date) && date.format(SERVER_DATETIME))).toEqual(['2020-05-13 09:05:09', sent]);
+    expect(dates.dateMultiFormat(translate, false)).toBe('--');
+  });
+
   it('counts from the clock of the phone', () => {
     vi.useFakeTimers({ toFake: ['Date'], now: new Date(2020, 4, 13, 22, 30) });
     expect(dates.dateUtcToLocalFromNow(translate, server('2020-05-13 19:30:00'))).toBe('hace 3 horas');
@@ -248,6 +254,12 @@ describe('groups', () => {
     [[], []],
   ])('%j', (values, groups) => {
     expect(keys(values)).toEqual(groups);
+  });
+
+  it('tells absent, null and false apart only where values count as they stand', () => {
+    const records = [{}, { state: null }, { state: false }];
+    expect(groupMelvaro(records, 'state').map(({ key }) => key)).toEqual(['undefined', 'null', null]);
+    expect(groupBy(records, 'state').map(({ key }) => key)).toEqual([null]);
   });
 
   it('keeps the records and their order', () => {

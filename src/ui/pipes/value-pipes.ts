@@ -2,6 +2,7 @@
 import { formatCurrency } from '@angular/common';
 import { Pipe } from '@angular/core';
 import type { TranslateService } from '@ngx-translate/core';
+import { toHtml } from './to-html';
 import { translated } from './translated';
 
 type Given<V> = Exclude<V, false | null | undefined>;
@@ -43,6 +44,12 @@ export class NoFalseAnswerPipe {
 @Pipe({ name: 'trueFalse', pure: false })
 export class TrueFalsePipe {
   readonly transform = translated(trueFalse);
+}
+
+/** Markup that shows a text with its line breaks; signs in it that look like markup stay text. */
+@Pipe({ name: 'replacestr' })
+export class ReplacestrPipe {
+  readonly transform = toHtml;
 }
 
 @Pipe({ name: 'imageUnsafe' })

@@ -16,6 +16,19 @@ export function after<A>(key: string, read: (server: OdooProvider, answer: A) =>
   return Object.assign(related, { after: key });
 }
 
+/** The same reads, whose failures are logged, and told by the general text in place of what the server said. */
+export function withoutReason(reads: RelatedReads): RelatedReads {
+  const hide = (read: RelatedRead): RelatedRead => {
+    const related: RelatedRead = (server, record) =>
+      read(server, record).catch((cause: unknown) => {
+        console.warn('A related read has failed:', cause);
+        throw new Error('A record is incomplete', { cause });
+      });
+    return Object.assign(related, { after: read.after });
+  };
+  return Object.fromEntries(Object.entries(reads).map(([key, read]) => [key, hide(read)]));
+}
+
 /** Starts the reads side by side, but for those that wait for another, and gives each answer to `landed` as it comes. */
 export function readRelated(
   server: OdooProvider,
