@@ -1,11 +1,7 @@
-import {
-  getLawfirms,
-  getLawyers,
-  getServices,
-  lawfirmListModel,
-  lawyerListModel,
-  servicesListModel,
-} from '../records/providers/directory';
+import { lawfirmListModel, lawyerListModel, servicesListModel } from '../records/providers/directory.fields';
+import { GetDataLawfirms } from '../records/providers/get-data-lawfirms';
+import { GetDataLawyers } from '../records/providers/get-data-lawyers';
+import { GetDataServices } from '../records/providers/get-data-services';
 import type { ListReply, ListRequest } from '../server/controller-form';
 import type { OdooProvider } from '../server/odoo-provider';
 import type { Answer } from '../server/types';
@@ -65,7 +61,7 @@ export const lawfirmList = (business_type: string, title: string): DirectoryOpti
   title,
   kind: LAWFIRM,
   config: business_type,
-  read: (server, request) => getLawfirms(server, { ...request, business_type }),
+  read: (server, request) => GetDataLawfirms.getLawfirms(server, { ...request, business_type }),
   fields: { items: lawfirmListModel, pager: [], search_count: [] },
   orders: ORDERS,
   groups: [{ name: 'PROFILE_VIEW_LABEL_ADDRESS_PH5', parameter: 'country_id' }],
@@ -76,7 +72,7 @@ export const lawfirmList = (business_type: string, title: string): DirectoryOpti
 export const lawyerList = (professional_type: string, title: string): DirectoryOptions<LawyerRow> => ({
   title,
   kind: LAWYER,
-  read: (server, request) => getLawyers(server, { ...request, professional_type }),
+  read: (server, request) => GetDataLawyers.getLawyers(server, { ...request, professional_type }),
   fields: { items: lawyerListModel, pager: [] },
   orders: ORDERS,
   groups: [
@@ -90,7 +86,7 @@ export const lawyerList = (professional_type: string, title: string): DirectoryO
 export const serviceList = (): DirectoryOptions<ServiceRow> => ({
   title: 'SERVICES_TITLE',
   kind: SERVICE,
-  read: getServices,
+  read: GetDataServices.getServices,
   fields: { items: servicesListModel, pager: [] },
   orders: [
     { name: 'SERVICES_ORDERBY_LABEL_HIGHERPRICE', orderby: 'list_price_desc' },

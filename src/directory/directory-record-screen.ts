@@ -21,13 +21,13 @@ import { ListState } from '../ui/list/list-state';
 import { BackButton } from '../ui/page/back-button';
 import { OfflineBar } from '../ui/page/offline-bar';
 import { DEFAULT_COVER, ProfileHead, coverAddress } from '../records/partners/profile-head';
-import { ProviderCard } from '../records/providers/provider-card';
-import { LAWYER, SERVICE } from '../records/providers/provider-kinds';
+import type { PictureOf } from '../records/providers/directory';
+import { LawyerListComponent, ServiceListComponent } from '../records/providers/provider-lists';
 import { RecordPager } from '../ui/record/record-pager';
 import { VoteBar } from '../records/votes/vote-bar';
 import type { DirectoryRecord } from './directory-record';
 import { ProviderInfoView } from './provider-info';
-import { ProviderOffices } from './provider-offices';
+import { OfficeListComponent } from './office-list';
 import { type ProviderRecord, recordsOf } from './provider-records';
 import { PictureSource } from '../ui/page/picture-source';
 
@@ -49,14 +49,15 @@ import { PictureSource } from '../ui/page/picture-source';
     IonSegmentButton,
     IonSkeletonText,
     IonToolbar,
+    LawyerListComponent,
     ListState,
+    OfficeListComponent,
     OfflineBar,
     PictureSource,
     ProfileHead,
-    ProviderCard,
     ProviderInfoView,
-    ProviderOffices,
     RecordPager,
+    ServiceListComponent,
     TranslatePipe,
     VoteBar,
   ],
@@ -66,11 +67,11 @@ import { PictureSource } from '../ui/page/picture-source';
 export class DirectoryRecordScreen<T extends ProviderRecord> implements OnInit {
   readonly record = input.required<DirectoryRecord<T>>();
 
-  protected readonly lawyer = LAWYER;
-  protected readonly service = SERVICE;
   private readonly id = computed(() => this.record().shown.record()?.id);
-  protected readonly picture = computed(() => this.image('image_small', 80));
-  protected readonly qr = linkedSignal(() => this.image('qr_code', 250));
+  protected readonly picture = computed(() => this.image(this.record().options.picture));
+  protected readonly qr = linkedSignal(() =>
+    this.image((config, id) => imageAddress(config, this.record().options.kind.model, id, 'qr_code', 250)),
+  );
   /** None while it is not known yet whether the record has one of its own. */
   protected readonly cover = computed(() => {
     const { head, options, shown } = this.record();
@@ -94,8 +95,8 @@ export class DirectoryRecordScreen<T extends ProviderRecord> implements OnInit {
     this.record().start();
   }
 
-  private image(field: string, size: number): string {
+  private image(address: PictureOf): string {
     const id = this.id();
-    return id ? imageAddress(this.config, this.record().options.kind.model, id, field, size) : '';
+    return id ? address(this.config, id) : '';
   }
 }

@@ -9,6 +9,7 @@ import { ThisPage } from '../navigation/this-page';
 import type { Coming } from '../ui/record/record-opener';
 import { OdooProvider } from '../server/odoo-provider';
 import { Loadings } from '../navigation/loadings';
+import type { PictureOf } from '../records/providers/directory';
 import type { ProviderKind } from '../records/providers/provider-kinds';
 import { ShownRecord } from '../ui/record/shown-record';
 import type { Followed } from '../records/votes/votes';
@@ -39,6 +40,7 @@ export interface Segment {
 /** All that makes one record page of the directory different from the others. */
 export interface RecordOptions<T extends ProviderRecord> {
   readonly kind: Pick<ProviderKind<never>, 'model' | 'person'>;
+  readonly picture: PictureOf;
   readonly read: (server: OdooProvider, id: number, shown?: T) => Promise<object | undefined>;
   /** A field that nobody but the whole record has. */
   readonly whole: keyof T;

@@ -53,6 +53,12 @@ const all =
 const search = (odoo: OdooProvider, model: string, args: readonly unknown[] = []) =>
   odoo.callPublic<readonly (readonly [id: number, name: string])[]>(model, 'name_search', args, { limit: 0 });
 
+/** Whether any of the places is divided further. Without an answer it may be: the phone may remember into what. */
+async function divided(odoo: OdooProvider, route: string, key: string, ids: readonly Id[]): Promise<boolean> {
+  const ask = (id: Id) => odoo.sendRequest<{ state?: boolean }>(route, { [key]: id }).catch(() => ({ state: true }));
+  return (await Promise.all(ids.map(ask))).some(({ state }) => state);
+}
+
 const firms = all('res.partner', [['law_firm', '=', true]]);
 const professionals = all('res.partner', [['lawyer', '=', true]]);
 const specializations = all('kexa.specialization');
@@ -70,7 +76,10 @@ const places = (area: Area, country: string, state: string, city: string): reado
     label: 'MYPLANS_SUBSCRIPTION_LAWFIRM_STATE',
     field: state,
     within: `country_${area}`,
-    read: (odoo, countries) => search(odoo, 'res.country.state', ['', [['country_id', 'in', countries]]]),
+    read: async (odoo, countries) => {
+      if (!(await divided(odoo, '/profile/country/states', 'country_id', countries))) return [];
+      return search(odoo, 'res.country.state', ['', [['country_id', 'in', countries]]]);
+    },
   },
   {
     key: `city_${area}`,
@@ -79,6 +88,7 @@ const places = (area: Area, country: string, state: string, city: string): reado
     within: `state_${area}`,
     // an address holds its city as text, so that two cities of one name are one choice
     read: async (odoo, states) => {
+      if (!(await divided(odoo, '/profile/state/cities', 'state_id', states))) return [];
       const cities = await search(odoo, 'res.city', ['', [['state_id', 'in', states]]]);
       return [...new Set(cities.map(([, name]) => name))].map((name) => [name, name]);
     },

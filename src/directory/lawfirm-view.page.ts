@@ -1,6 +1,6 @@
 import { Component, input } from '@angular/core';
 import type { Coming } from '../ui/record/record-opener';
-import { readLawfirm } from '../records/providers/directory';
+import { GetDataLawfirms } from '../records/providers/get-data-lawfirms';
 import { idOf, nameOf } from '../server/types';
 import { dateUtcToLocalMultiFormat } from '../ui/pipes/date-pipes';
 import { contactRows } from '../records/partners/contact-rows';
@@ -24,7 +24,8 @@ export class LawfirmViewPage {
   protected readonly record = new DirectoryRecord<Lawfirm>(
     {
       kind: LAWFIRM,
-      read: (server, id, shown) => readLawfirm(server, id, shown?.law_firm_type),
+      picture: GetDataLawfirms.getLawfirmsImgTop,
+      read: (server, id, shown) => GetDataLawfirms.readLawfirm(server, id, shown?.law_firm_type),
       whole: 'law_firm_type',
       contact: 'ContactInformationLawfirmPage',
       head: ({ name, law_firm_admin_partner: admin, cover_properties: cover }) => ({

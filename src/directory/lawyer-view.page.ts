@@ -1,6 +1,7 @@
 import { Component, input } from '@angular/core';
 import type { Coming } from '../ui/record/record-opener';
-import { readLawyer } from '../records/providers/directory';
+import { GetDataLawfirms } from '../records/providers/get-data-lawfirms';
+import { GetDataLawyers } from '../records/providers/get-data-lawyers';
 import { nameOf } from '../server/types';
 import { contactRows } from '../records/partners/contact-rows';
 import { LAWYER } from '../records/providers/provider-kinds';
@@ -22,7 +23,8 @@ export class LawyerViewPage {
   protected readonly record = new DirectoryRecord<Lawyer>(
     {
       kind: LAWYER,
-      read: (server, id, shown) => readLawyer(server, id, shown?.professional_type),
+      picture: GetDataLawfirms.getLawfirmsImgTop,
+      read: (server, id, shown) => GetDataLawyers.readLawyer(server, id, shown?.professional_type),
       whole: 'professional_type',
       contact: 'ContactInformationLawyerPage',
       head: (person) => ({

@@ -26,6 +26,7 @@ const PLACES: Record<string, Record<number, [number, string][]>> = {
 /** Answers with the places inside those asked for. */
 function places(): void {
   fakeServer(({ params }) => {
+    if (!params.model) return { state: params.country_id !== 3 };
     if (params.domain) return { length: 1, records: [{ id: 5, name: 'Cinco' }] };
     const inside = PLACES[params.model as string];
     const [, domain] = params.args as [string, [string, string, number[]][]];

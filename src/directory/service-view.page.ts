@@ -1,6 +1,6 @@
 import { Component, input } from '@angular/core';
 import type { Coming } from '../ui/record/record-opener';
-import { readService } from '../records/providers/directory';
+import { GetDataServices } from '../records/providers/get-data-services';
 import { SERVICE } from '../records/providers/provider-kinds';
 import { DirectoryRecord } from './directory-record';
 import { DirectoryRecordScreen } from './directory-record-screen';
@@ -20,7 +20,8 @@ export class ServiceViewPage {
   protected readonly record = new DirectoryRecord<Service>(
     {
       kind: SERVICE,
-      read: readService,
+      picture: GetDataServices.getServicesImgTop,
+      read: GetDataServices.readService,
       whole: 'qr_code',
       contact: 'ContactInformationPage',
       head: ({ name, law_firm_id, website_price: price }) => {

@@ -1,13 +1,9 @@
 import { dayjs, SERVER_DATETIME } from '../dates';
 import type { PageName } from '../navigation/page-names';
-import {
-  getLawfirms,
-  getLawyers,
-  getServices,
-  lawfirmListModel,
-  lawyerListModel,
-  servicesListModel,
-} from '../records/providers/directory';
+import { lawfirmListModel, lawyerListModel, servicesListModel } from '../records/providers/directory.fields';
+import { GetDataLawfirms } from '../records/providers/get-data-lawfirms';
+import { GetDataLawyers } from '../records/providers/get-data-lawyers';
+import { GetDataServices } from '../records/providers/get-data-services';
 import { eventListModel, getListMyEvents } from '../records/events/events';
 import type { FieldList, ListReply, ListRequest } from '../server/controller-form';
 import type { OdooProvider } from '../server/odoo-provider';
@@ -42,32 +38,22 @@ const mostViewed = (items: FieldList): ListRequest => ({
 });
 
 // Every kind meets only the records of its own read.
-const firms = (business_type: string): Pick<ProviderList, 'icon' | 'kind' | 'read'> => ({
+export const firms = (business_type: string): Pick<ProviderList, 'icon' | 'kind' | 'read'> => ({
   icon: 'business-outline',
   kind: LAWFIRM as ProviderKind<Provider>,
-  read: (server) => getLawfirms(server, { ...mostViewed(lawfirmListModel), business_type }),
+  read: (server) => GetDataLawfirms.getListFavLawfirms(server, { ...mostViewed(lawfirmListModel), business_type }),
 });
-const people = (professional_type: string): Pick<ProviderList, 'icon' | 'kind' | 'read'> => ({
+export const people = (professional_type: string): Pick<ProviderList, 'icon' | 'kind' | 'read'> => ({
   icon: 'briefcase-outline',
   kind: LAWYER as ProviderKind<Provider>,
-  read: (server) => getLawyers(server, { ...mostViewed(lawyerListModel), professional_type }),
+  read: (server) => GetDataLawyers.getListFavLawyers(server, { ...mostViewed(lawyerListModel), professional_type }),
 });
 
-export const PROVIDER_LISTS: readonly ProviderList[] = [
-  { ...firms('law_firm'), title: 'LAWFIRMS_FAV_TITLE', page: 'LawfirmsPage' },
-  { ...firms('notary_office'), title: 'LAWFIRMS_NOTARYS_FAV_TITLE', page: 'NotaryOfficePage' },
-  { ...firms('translation_company'), title: 'LAWFIRMS_TRANSLATES_FAV_TITLE', page: 'TranslationCompanyPage' },
-  { ...people('lawyer'), title: 'LAWYERS_FAV_TITLE', page: 'LawyersPage' },
-  { ...people('notary'), title: 'LAWYERS_NOTARY_FAV_TITLE', page: 'NotaryPage' },
-  { ...people('translator'), title: 'LAWYERS_TRANSLATE_FAV_TITLE', page: 'TranslatorPage' },
-  {
-    title: 'SERVICES_FAV_TITLE',
-    page: 'ServicesPage',
-    icon: 'documents-outline',
-    kind: SERVICE as ProviderKind<Provider>,
-    read: (server) => getServices(server, mostViewed(servicesListModel)),
-  },
-];
+export const services: Pick<ProviderList, 'icon' | 'kind' | 'read'> = {
+  icon: 'documents-outline',
+  kind: SERVICE as ProviderKind<Provider>,
+  read: (server) => GetDataServices.getListFavServices(server, mostViewed(servicesListModel)),
+};
 
 export const COMING_EVENTS: HomeList<EventRow> = {
   title: 'EVENTS_FAV_TITLE',

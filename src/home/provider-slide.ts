@@ -1,7 +1,6 @@
 import { CurrencyPipe } from '@angular/common';
 import { Component, computed, inject, input, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { imageAddress } from '../server/image-address';
 import { LocalConfigProvider } from '../storage/local-config';
 import { Picture } from '../ui/page/picture';
 import type { Provider, ProviderKind } from '../records/providers/provider-kinds';
@@ -65,8 +64,5 @@ export class ProviderSlide {
   private readonly config = inject(LocalConfigProvider);
 
   protected readonly face = computed(() => this.kind().face(this.record()));
-  protected readonly picture = computed(() => {
-    const { model, pictureSize = 0 } = this.kind();
-    return imageAddress(this.config, model, this.record().id, 'image_small', pictureSize);
-  });
+  protected readonly picture = computed(() => this.kind().picture(this.config, this.record().id));
 }

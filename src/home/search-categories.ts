@@ -1,4 +1,7 @@
-import { getLawfirms, getLawyers, getServices } from '../records/providers/directory';
+import type { PictureOf } from '../records/providers/directory';
+import { GetDataLawfirms } from '../records/providers/get-data-lawfirms';
+import { GetDataLawyers } from '../records/providers/get-data-lawyers';
+import { GetDataServices } from '../records/providers/get-data-services';
 import { getListFavEvents } from '../records/events/events';
 import type { ListRequest } from '../server/controller-form';
 import type { OdooProvider } from '../server/odoo-provider';
@@ -19,8 +22,8 @@ export interface Category {
   readonly name: string;
   readonly action:
     'onClick_accionLawfirms' | 'onClick_accionlawyers' | 'onClick_accionservices' | 'onClick_accionevents';
-  /** Whose pictures stand beside the names; events have none. */
-  readonly model?: string;
+  /** Events have none. */
+  readonly picture?: PictureOf;
   readonly person?: boolean;
   readonly find: (server: OdooProvider, text: string) => Promise<Found>;
 }
@@ -37,23 +40,23 @@ export const CATEGORIES: readonly Category[] = [
     value: 1,
     name: 'LAWFIRMS_TITLE',
     action: 'onClick_accionLawfirms',
-    model: 'res.partner',
-    find: async (server, text) => items(await getLawfirms(server, named(text))),
+    picture: GetDataLawfirms.getLawfirmsImg,
+    find: async (server, text) => items(await GetDataLawfirms.getListFavLawfirms(server, named(text))),
   },
   {
     value: 2,
     name: 'LAWYERS_TITLE',
     action: 'onClick_accionlawyers',
-    model: 'res.partner',
+    picture: GetDataLawyers.getLawyersImg,
     person: true,
-    find: async (server, text) => items(await getLawyers(server, named(text))),
+    find: async (server, text) => items(await GetDataLawyers.getListFavLawyers(server, named(text))),
   },
   {
     value: 3,
     name: 'SERVICES_TITLE',
     action: 'onClick_accionservices',
-    model: 'product.product',
-    find: async (server, text) => items(await getServices(server, named(text))),
+    picture: GetDataServices.getServicesImg,
+    find: async (server, text) => items(await GetDataServices.getListFavServices(server, named(text))),
   },
   {
     value: 4,

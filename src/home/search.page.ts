@@ -10,7 +10,6 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { searchOutline, ticketOutline } from 'ionicons/icons';
 import { OnClickEvents } from '../records/link-router';
-import { imageAddress } from '../server/image-address';
 import { OdooProvider } from '../server/odoo-provider';
 import { LocalConfigProvider } from '../storage/local-config';
 import { Choices } from '../ui/form/choices';
@@ -80,8 +79,8 @@ export class SearchPage implements OnInit {
     return [filterTool(chosen === CATEGORIES.length ? 0 : chosen, () => this.onClick_Filters())];
   });
 
+  protected readonly config = inject(LocalConfigProvider);
   private readonly choices = inject(Choices);
-  private readonly config = inject(LocalConfigProvider);
   private readonly links = inject(OnClickEvents);
   private readonly odoo = inject(OdooProvider);
 
@@ -103,10 +102,6 @@ export class SearchPage implements OnInit {
   protected doClearSearch(): void {
     this.searchText.set('');
     this.asked.set('');
-  }
-
-  protected picture({ model }: Category, { id }: Hit): string {
-    return imageAddress(this.config, model!, id, 'image_small', 0);
   }
 
   protected open({ action }: Category, row: Hit): void {

@@ -6,7 +6,7 @@ import { User } from '../session/user';
 import { getDataFollow } from '../records/communities/get-data-follow';
 import { onEnter } from '../navigation/on-enter';
 import { Pages } from '../navigation/pages';
-import { servicesListModel } from '../records/providers/directory';
+import { servicesListModel } from '../records/providers/directory.fields';
 import { EventListComponent } from '../records/events/event-list';
 import { type EventListRecord, eventListModel } from '../records/events/events';
 import { imageAddress } from '../server/image-address';

@@ -1,139 +1,24 @@
-// The openers of the base router. They read by models, not by the marketplace's own routes, and lists of their own,
-// so that their names here say "base" wherever the app has a list of the same name.
-import type { Opening, RelatedReads } from '../ui/record/record-opener';
-import { specializationLawfirmsModel } from './providers/directory';
+// The openers of the base router. They read by models, not by the marketplace's own routes, and lists of their own.
+import type { Opening } from '../ui/record/record-opener';
+import { withoutReason } from '../ui/record/related-reads';
+import { baseClientModel, baseCommunityModel, baseOfficeLawfirmsModel, baseProductModel, baseSaleorderModel, lawfirmsModel, lawyersModel } from './base.fields';
 import type { Client } from './partners/partners';
 import type { Product } from './products/products';
+import { GetDataLawfirms } from './providers/get-data-lawfirms';
+import { GetDataLawyers } from './providers/get-data-lawyers';
 import { AS_ADMIN, byModel, readRecords, relatedBy } from './reads';
+import { GetDataNetworkOrder, type NetworkOrder } from './requests/get-data-network-order';
 import { getShownSalesIds } from './sales/sales';
-import type { Sale } from './sales/sales.fields';
+import { orderCardFields, type Sale } from './sales/sales.fields';
 
-export { onNetworkOrderSelected } from './requests/network-orders';
+export const officesOf = (field: string) => relatedBy(field, 'res.partner.office', baseOfficeLawfirmsModel, AS_ADMIN);
 
-const VOTES = ['likes', 'iam_like', 'dislikes', 'iam_dislike', 'views'];
-
-const lawfirmsModel = [
-  ...[
-    'name',
-    'website_short_description',
-    'child_ids',
-    'office_ids',
-    'service_ids',
-    'specialization_ids',
-    ...VOTES,
-    'website_url',
-  ],
-];
-const lawyersLawfirmsModel = ['display_name', 'phone', 'email'];
-const baseOfficeLawfirmsModel = ['name', 'city', 'country_id', 'state_id', 'zip', 'street'];
-const serviceLawfirmsModel = ['name', 'categ_id', 'lst_price'];
-const lawyersModel = [
-  ...['name', 'display_name', 'parent_id', 'website_short_description', 'lawyer_office_ids', 'lawyer_service_ids'],
-  ...['lawyer_specialization_ids', ...VOTES, 'website_url', 'follow_me_count', 'follow_me', 'lawyer_category_id'],
-];
-const baseCommunityModel = [
-  ...[
-    'display_name',
-    'age',
-    'birth_date',
-    'height',
-    'weight',
-    'country_id',
-    'cover_properties',
-    'mobile',
-    'sex',
-    'website',
-  ],
-  ...['street', 'street2', 'city', 'state_id', 'zip', 'about_me', 'dob'],
-];
-const baseSaleorderModel = [
-  ...[
-    'name',
-    'partner_id',
-    'supervisory',
-    'date_order',
-    'company_id',
-    'order_line',
-    'amount_untaxed',
-    'amount_tax',
-    'amount_total',
-  ],
-  ...[
-    'payment_acquirer_id',
-    'state',
-    'pricelist_id',
-    'delivery_price',
-    'invoice_count',
-    'invoice_status',
-    'validity_date',
-  ],
-  ...['payment_term_id', 'note'],
-];
-const baseClientModel = [
-  ...[
-    'customer',
-    'supplier',
-    'supplier_invoice_count',
-    'activities_count',
-    'task_count',
-    'total_invoiced',
-    'message_ids',
-  ],
-  ...[
-    'purchase_order_count',
-    'display_name',
-    'title',
-    'sale_order_count',
-    'street',
-    'country_id',
-    'parent_id',
-    'comercial_name',
-  ],
-  ...[
-    'email',
-    'city',
-    'street2',
-    'zip',
-    'color',
-    'type',
-    'opportunity_count',
-    'function',
-    'phone',
-    'image_small',
-    'state_id',
-  ],
-  ...['is_company', 'category_id', 'meeting_count', 'mobile', '__last_update', 'website', 'lang'],
-];
-const baseProductModel = [
-  ...[
-    'name',
-    'default_code',
-    'list_price',
-    'qty_available',
-    'sale_ok',
-    'purchase_ok',
-    'type',
-    'categ_id',
-    'standard_price',
-    'barcode',
-  ],
-];
-
-const getLawfirmsIds: RelatedReads = {
-  lawyers_ids: relatedBy('child_ids', 'res.partner', lawyersLawfirmsModel, AS_ADMIN),
-  office_ids: relatedBy('office_ids', 'res.partner.office', baseOfficeLawfirmsModel, AS_ADMIN),
-  service_ids: relatedBy('service_ids', 'product.product', serviceLawfirmsModel, AS_ADMIN),
-  specialization_ids: relatedBy('specialization_ids', 'kexa.specialization', specializationLawfirmsModel),
-};
-const getLawyersIds: RelatedReads = {
-  office_ids: relatedBy('lawyer_office_ids', 'res.partner.office', baseOfficeLawfirmsModel, AS_ADMIN),
-  service_ids: relatedBy('lawyer_service_ids', 'product.product', serviceLawfirmsModel, AS_ADMIN),
-  specialization_ids: relatedBy('lawyer_specialization_ids', 'kexa.specialization', specializationLawfirmsModel),
-};
-const getCommunityIds: RelatedReads = {
+const getLawfirmsIds = withoutReason({ ...GetDataLawfirms.getLawfirmsIds, office_ids: officesOf('office_ids') });
+const getLawyersIds = withoutReason({ ...GetDataLawyers.getLawyersIds, office_ids: officesOf('lawyer_office_ids') });
+const getCommunityIds = withoutReason({
   lawyers_ids: relatedBy('child_ids', 'res.partner', baseCommunityModel, AS_ADMIN),
-};
-const getPaidSalesIds: RelatedReads = {
+});
+const getPaidSalesIds = withoutReason({
   ...getShownSalesIds,
   transaction: async (server, { name }) =>
     (await server.searchRead('payment.transaction', [['reference', '=', name]], ['state'], 0, AS_ADMIN)).records[0],
@@ -143,7 +28,7 @@ const getPaidSalesIds: RelatedReads = {
       ? (await readRecords(server, 'payment.acquirer', acquirer[0], messages, AS_ADMIN))[0]
       : undefined;
   },
-};
+});
 
 export const onLawfirmsSelected: Opening = {
   viewed: 'res.partner',
@@ -190,7 +75,13 @@ export const onQuoteSelected: Opening<Sale> = {
 };
 export const onOrderSelected: Opening<Sale> = {
   ...order,
+  read: byModel<Sale>('sale.order', [...baseSaleorderModel, ...orderCardFields], AS_ADMIN),
   open: (pages, sale) => pages.push('MyOrdersViewPage', { sale }),
+};
+
+export const onNetworkOrderSelected: Opening<NetworkOrder> = {
+  ...GetDataNetworkOrder.onNetworkOrderSelected,
+  related: withoutReason(GetDataNetworkOrder.getNetworkOrderIds),
 };
 
 export const onClientSelected: Opening<Client> = {

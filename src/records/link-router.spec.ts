@@ -1,14 +1,20 @@
 import { TestBed } from '@angular/core/testing';
+import { provideTranslateService } from '@ngx-translate/core';
 import { BaseOnClickEvents, OnClickEvents } from './link-router';
 import { Pages } from '../navigation/pages';
 import { RecordOpener } from '../ui/record/record-opener';
 import * as base from './base';
-import { onLawfirmsSelected, onLawyersSelected, onServicesSelected } from './providers/directory';
-import { onNetworkOrderSelected } from './requests/network-orders';
+import { GetDataLawfirms } from './providers/get-data-lawfirms';
+import { GetDataLawyers } from './providers/get-data-lawyers';
+import { GetDataServices } from './providers/get-data-services';
+import { GetDataNetworkOrder } from './requests/get-data-network-order';
 import { onProductSelected } from './products/products';
 import { onOrderSelected, onQuoteSelected, onSaleSelected } from './sales/sales';
-import { onDestinySelected, onPlaceSelected } from './tourism/tourism';
 
+const { onLawfirmsSelected } = GetDataLawfirms;
+const { onLawyersSelected } = GetDataLawyers;
+const { onServicesSelected } = GetDataServices;
+const { onNetworkOrderSelected } = GetDataNetworkOrder;
 const open = vi.fn<(...call: unknown[]) => void>();
 const push = vi.fn<(...call: unknown[]) => void>();
 
@@ -17,6 +23,7 @@ beforeEach(() => {
   TestBed.configureTestingModule({
     providers: [
       { provide: RecordOpener, useValue: { open } },
+      provideTranslateService(),
       { provide: Pages, useValue: { push } },
     ],
   });
@@ -40,6 +47,8 @@ it.each([
   ['/notary/x-5abc', onLawyersSelected, 5],
   ['/translator/ana-1999-ruiz-5&x=-6', onLawyersSelected, 5],
   ['/law_firms/acme-3/services/advice-9', onServicesSelected, 9],
+  ['/law_firms/x-43?from=/services/a-136', onLawfirmsSelected, 43],
+  ['/lawyers/x-43#/quote/7/', onLawyersSelected, 43],
   ['/product/melvaro-15', onProductSelected, 15],
   ['/web#id=42&view_type=form&model=sale.order', onSaleSelected, 42],
   ['/x?uid=3&next=/web#id=42&model=sale.order', onSaleSelected, 42],
@@ -61,6 +70,7 @@ it.each([
   '/law_firms/acme-0',
   '/law_firms/acme-3/services/',
   '/services/?page=-3',
+  '/search?next=/services/a-136',
   '/my/orders/',
   '/my/quotes/42',
   '/partners/acme-4',
@@ -82,8 +92,8 @@ it.each([
 it.each([
   ['/partners/acme-4', base.onCommunitySelected, 4],
   ['/law_firms/acme-4', base.onLawfirmsSelected, 4],
-  ['/destiny/x-3', onDestinySelected, 3],
-  ['/place/x-3', onPlaceSelected, 3],
+  ['/destiny/x-3', expect.objectContaining({ viewed: 'travel.destiny' }), 3],
+  ['/place/x-3', expect.objectContaining({ viewed: 'travel.place' }), 3],
 ])('%s means something else to the base router', async (url, opening, id) => {
   expect(await baseLink(url)).toEqual([[opening, id]]);
 });

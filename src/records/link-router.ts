@@ -1,15 +1,18 @@
 import { Injectable, inject } from '@angular/core';
 import { config_appname } from '../config';
 import { Pages } from '../navigation/pages';
+import { Stacks } from '../navigation/stacks';
+import { TryAgain } from '../navigation/try-again';
 import { type OpenedFrom, type Opening, RecordOpener } from '../ui/record/record-opener';
 import * as base from './base';
-import { onLawfirmsSelected, onLawyersSelected, onServicesSelected } from './providers/directory';
+import { GetDataLawfirms } from './providers/get-data-lawfirms';
+import { GetDataLawyers } from './providers/get-data-lawyers';
+import { GetDataServices } from './providers/get-data-services';
 import { onEventSelected, onMyEventSelected } from './events/events';
-import { onNetworkOrderSelected } from './requests/network-orders';
+import { GetDataNetworkOrder } from './requests/get-data-network-order';
 import { onClientSelected } from './partners/partners';
 import { onProductSelected } from './products/products';
 import { onOrderSelected, onQuoteSelected, onSaleSelected } from './sales/sales';
-import { onDestinySelected, onPlaceSelected } from './tourism/tourism';
 
 /** A link to a record, or the number of an action and a record's id. A link decides when there is one. */
 export interface OnClickInterface extends OpenedFrom {
@@ -18,10 +21,17 @@ export interface OnClickInterface extends OpenedFrom {
   readonly id?: number | string | null;
 }
 
-/** A kind of record to read and show, or a page that reads for itself. */
-type Action = Opening<object> | ((pages: Pages, id: number) => unknown);
+/** A kind of record to read and show, one whose code is loaded only then, or a page that reads for itself. */
+type Action = Opening<object> | { load(): Promise<Opening> } | ((pages: Pages, id: number) => unknown);
 
-const wall: Action = (pages, id) => pages.push('Tab1Page', id ? { specific: id } : {});
+const APP: string = config_appname;
+
+const destiny: Action = { load: async () => (await import('./tourism/get-data-destiny')).GetDataDestiny.onDestinySelected() };
+const place: Action = { load: async () => (await import('./tourism/get-data-place')).GetDataPlace.onPlaceSelected() };
+const template: Action = { load: async () => (await import('./tourism/get-data-product')).GetDataProduct.onProductTemplateSelected() };
+
+const post = (id: number) => (id ? { specific: id } : {});
+const wall: Action = (pages, id) => pages.push('Tab1Page', post(id));
 const invoices: Action = (pages) => pages.push('MyInvoicesPage');
 const project: Action = (pages, data) => pages.push('TaskPage', { data });
 
@@ -40,24 +50,41 @@ abstract class LinkRouter {
   readonly onClick_accionservices = 12;
 
   protected abstract readonly actions: Readonly<Record<number, Action | undefined>>;
-  private readonly officeModels: Readonly<Record<string, number>> = {
-    'sale.order': this.onClick_accionCrmQuotation,
-    'network.order': this.onClick_accionCrmNetworkOrder,
-  };
   private readonly pages = inject(Pages);
   private readonly records = inject(RecordOpener);
+  private readonly tryAgain = inject(TryAgain);
 
   /** Opens a record, or nothing when there is none that this router knows. */
   async onClick_Component({ url, model, id, ...from }: OnClickInterface): Promise<void> {
     const target = url ? this.resolve(url) : { model: model ?? 0, id: Number.parseInt(String(id), 10) };
     const action = this.actionOf(target);
-    if (action)
-      await (typeof action === 'function' ? action(this.pages, target.id) : this.records.open(action, target.id, from));
+    if (typeof action === 'function') return void (await action(this.pages, target.id));
+    const opening = action && 'load' in action ? await this.tryAgain.open(() => action.load()) : action;
+    if (opening) await this.records.open(opening, target.id, from);
   }
 
   /** Whether a tap on the link would open anything. */
   knows(url: string): boolean {
     return !!this.actionOf(this.resolve(url));
+  }
+
+  /** The link's path alone, with its id behind a "-". Only links of the back office name their record elsewhere. */
+  repairExtraUrl(url: string): string {
+    const id = /web#id=(\d+)/.exec(url)?.[1];
+    const model = /[?#&]model=((?:sale|network)\.order)(?:$|[?#&])/.exec(url)?.[1];
+    if (id && model) return `web#model=${model}-${id}`;
+    return url.replace(/[?#].*/s, '').replace(/(\/quote\/|\/my\/orders\/)(\d*).*/s, '$1-$2');
+  }
+
+  /** The action of a repaired link; 0 for none. */
+  resolveModel(url: string): number {
+    return this.links()[this.patternOf(url)] ?? 0;
+  }
+
+  /** The id of a repaired link; empty for none. */
+  resolveId(url: string): string {
+    const [rest = ''] = url.slice(url.lastIndexOf(this.patternOf(url))).split('&');
+    return [...rest.matchAll(/-(\d+)/g)].at(-1)?.[1] ?? '';
   }
 
   private actionOf({ model, id }: { model: number; id: number }): Action | undefined {
@@ -82,27 +109,23 @@ abstract class LinkRouter {
       '/destiny/': 0,
       '/place/': 0,
       '/wall/news/': this.onClick_accionwall,
+      'web#model=sale.order': this.onClick_accionCrmQuotation,
+      'web#model=network.order': this.onClick_accionCrmNetworkOrder,
       '/quote/': this.onClick_accionquote,
       '/my/orders/': this.onClick_accionmyorder,
       '/my/invoices': this.onClick_accionmyinvoices,
     };
   }
 
-  private resolve(url: string): { model: number; id: number } {
-    const office = /web#id=(\d+)/.exec(url);
-    const officeModel = this.officeModels[/[?#&]model=([^?#&]*)/.exec(url)?.[1] ?? ''];
-    if (office && officeModel) return { model: officeModel, id: Number(office[1]) };
+  private resolve(link: string): { model: number; id: number } {
+    const url = this.repairExtraUrl(link);
+    return { model: this.resolveModel(url), id: Number(this.resolveId(url)) };
+  }
 
-    // the address of a firm may go on to one of its services: the last path is the one that is meant
-    const links = this.links();
-    const path = Object.keys(links).reduce((last, other) =>
-      url.lastIndexOf(other) > url.lastIndexOf(last) ? other : last,
-    );
-    const at = url.lastIndexOf(path);
-    const [rest = ''] = url.slice(at + path.length).split(/[?#&]/);
-    const id =
-      path === '/quote/' || path === '/my/orders/' ? /^\d+/.exec(rest)?.[0] : [...rest.matchAll(/-(\d+)/g)].at(-1)?.[1];
-    return { model: (at >= 0 && links[path]) || 0, id: Number(id) };
+  /** The address of a firm may go on to one of its services: the last pattern is the one that is meant. */
+  private patternOf(url: string): string {
+    const found = Object.keys(this.links()).filter((pattern) => url.includes(pattern));
+    return found.sort((a, b) => url.lastIndexOf(b) - url.lastIndexOf(a))[0] ?? '';
   }
 }
 
@@ -114,18 +137,18 @@ export class OnClickEvents extends LinkRouter {
   readonly onClick_accionmyevents = 14;
 
   protected readonly actions = {
-    [this.onClick_accionLawfirms]: onLawfirmsSelected,
-    [this.onClick_accionlawyers]: onLawyersSelected,
+    [this.onClick_accionLawfirms]: GetDataLawfirms.onLawfirmsSelected,
+    [this.onClick_accionlawyers]: GetDataLawyers.onLawyersSelected,
     [this.onClick_accionproduct]: onProductSelected,
-    [this.onClick_accionclient]: config_appname === 'orvane' ? undefined : onClientSelected,
+    [this.onClick_accionclient]: APP === 'orvane' ? undefined : onClientSelected,
     [this.onClick_accionwall]: wall,
     [this.onClick_accionCrmQuotation]: onSaleSelected,
-    [this.onClick_accionCrmNetworkOrder]: onNetworkOrderSelected,
+    [this.onClick_accionCrmNetworkOrder]: GetDataNetworkOrder.onNetworkOrderSelected,
     [this.onClick_accionquote]: onQuoteSelected,
     [this.onClick_accionmyorder]: onOrderSelected,
     [this.onClick_accionmyinvoices]: invoices,
     [this.onClick_accionproject]: project,
-    [this.onClick_accionservices]: onServicesSelected,
+    [this.onClick_accionservices]: GetDataServices.onServicesSelected,
     [this.onClick_accionevents]: onEventSelected,
     [this.onClick_accionmyevents]: onMyEventSelected,
   };
@@ -139,21 +162,24 @@ export class BaseOnClickEvents extends LinkRouter {
   readonly onClick_accionPlace = 14;
   readonly onClick_accionproject = 15;
 
+  private readonly stacks = inject(Stacks);
+  private readonly wallAsRoot: Action = (_, id) => this.stacks.front.setRoot('Tab1Page', post(id));
+
   protected readonly actions = {
     [this.onClick_accionLawfirms]: base.onLawfirmsSelected,
     [this.onClick_accionlawyers]: base.onLawyersSelected,
-    [this.onClick_accionproduct]: base.onProductSelected,
-    [this.onClick_accionclient]: config_appname === 'orvane' ? base.onCommunitySelected : base.onClientSelected,
-    [this.onClick_accionwall]: wall,
+    [this.onClick_accionproduct]: APP === 'melvaro' ? template : base.onProductSelected,
+    [this.onClick_accionclient]: APP === 'orvane' ? base.onCommunitySelected : base.onClientSelected,
+    [this.onClick_accionwall]: APP === 'orvane' ? wall : this.wallAsRoot,
     [this.onClick_accionCrmQuotation]: base.onSaleSelected,
     [this.onClick_accionCrmNetworkOrder]: base.onNetworkOrderSelected,
     [this.onClick_accionquote]: base.onQuoteSelected,
     [this.onClick_accionmyorder]: base.onOrderSelected,
     [this.onClick_accionmyinvoices]: invoices,
-    [this.onClick_accionDestiny]: onDestinySelected,
+    [this.onClick_accionDestiny]: destiny,
     [this.onClick_accionservices]: base.onServicesSelected,
     [this.onClick_accioncommunity]: base.onCommunitySelected,
-    [this.onClick_accionPlace]: onPlaceSelected,
+    [this.onClick_accionPlace]: place,
     [this.onClick_accionproject]: project,
   };
 

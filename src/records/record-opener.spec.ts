@@ -9,13 +9,15 @@ import { Loadings } from '../navigation/loadings';
 import { Pages } from '../navigation/pages';
 import { type Coming, type Opening, RecordOpener } from '../ui/record/record-opener';
 import * as base from './base';
-import { getServices, onLawfirmsSelected, readLawfirm } from './providers/directory';
+import { GetDataLawfirms } from './providers/get-data-lawfirms';
+import { GetDataServices } from './providers/get-data-services';
 import { onMyEventSelected } from './events/events';
 import { onMyInvoiceSelected } from './invoices/invoices';
 import { onQuoteSelected, onSaleSelected } from './sales/sales';
 import type { Sale } from './sales/sales.fields';
 import { Stacks } from '../navigation/stacks';
 
+const { onLawfirmsSelected, readLawfirm } = GetDataLawfirms;
 const loadings = {
   showLoading: vi.fn(() => Promise.resolve({})),
   dismissLoading: vi.fn(() => Promise.resolve(null)),
@@ -97,7 +99,9 @@ describe('a record read by its model', () => {
     answers({ 'network.order': [{ id: 8, offer_ids: [2] }], 'product.product': [], 'sale.order': new Error('gone') });
     await records.open(base.onNetworkOrderSelected, 8);
     expect(push).toHaveBeenCalledTimes(2);
-    expect(loadings.showError).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ status: 0 }), undefined);
+    expect(loadings.showError).toHaveBeenCalledOnce();
+    // what the server said of a part is not told
+    expect(loadings.showError.mock.lastCall![0]).not.toHaveProperty('status');
   });
 
   it('opens while the overlay still fades', async () => {
@@ -276,7 +280,7 @@ describe('a slow answer', () => {
 describe('a page that opens at once', () => {
   const opening: Opening = {
     atOnce: true,
-    read: async (server, id) => (await getServices(server, { search: [['id', '=', id]] })).items[0],
+    read: async (server, id) => (await GetDataServices.getServices(server, { search: [['id', '=', id]] })).items[0],
     neighbours: () => Promise.resolve([{ id: 4 }, { id: 5 }]),
     open: (pages, data, itemsPages, _, coming) => pages.push('HomePage', { data, itemsPages, coming }),
   };

@@ -7,7 +7,7 @@ import { RecordOpener } from '../ui/record/record-opener';
 import type { RequestOffer } from '../records/requests/network-orders';
 import { shownSaleReading } from '../records/sales/sales';
 import type { Sale } from '../records/sales/sales.fields';
-import { imageAddress } from '../server/image-address';
+import { GetDataServices } from '../records/providers/get-data-services';
 import { idOf, nameOf } from '../server/types';
 import { LocalConfigProvider } from '../storage/local-config';
 import { dateUtcToLocalMultiFormat } from '../ui/pipes/date-pipes';
@@ -91,7 +91,7 @@ export class MyNetworkOrdersViewPage {
         rows: ({ match_product_ids = [] }) =>
           match_product_ids.map((service) => ({
             ...matchedServiceRow(service),
-            picture: { src: imageAddress(this.config, 'product.product', service.id, 'image_small', 0) },
+            picture: { src: GetDataServices.getServicesImg(this.config, service.id) },
             tap: () => this.onClick_Custom(this.links.onClick_accionservices, service.id),
           })),
       },

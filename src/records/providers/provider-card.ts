@@ -2,7 +2,6 @@ import { CurrencyPipe } from '@angular/common';
 import { Component, computed, inject, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { OnClickEvents } from '../link-router';
-import { imageAddress } from '../../server/image-address';
 import { LocalConfigProvider } from '../../storage/local-config';
 import { FollowButton } from '../votes/follow-button';
 import { Picture } from '../../ui/page/picture';
@@ -24,10 +23,7 @@ export class ProviderCard<T extends Provider> {
   readonly config = input<string>();
 
   protected readonly face = computed(() => this.kind().face(this.record()));
-  protected readonly picture = computed(() => {
-    const { model, pictureSize } = this.kind();
-    return imageAddress(this.settings, model, this.record().id, 'image_small', pictureSize ?? 0);
-  });
+  protected readonly picture = computed(() => this.kind().picture(this.settings, this.record().id));
 
   private readonly links = inject(OnClickEvents);
   private readonly settings = inject(LocalConfigProvider);

@@ -1,5 +1,9 @@
 import { type Many2one, nameOf } from '../../server/types';
 import type { Followed, Voted } from '../votes/votes';
+import type { PictureOf } from './directory';
+import { GetDataLawfirms } from './get-data-lawfirms';
+import { GetDataLawyers } from './get-data-lawyers';
+import { GetDataServices } from './get-data-services';
 
 /** What all rows of the directory have. */
 export interface Provider extends Voted {
@@ -47,7 +51,7 @@ export interface ProviderKind<T extends Provider> {
   readonly model: string;
   readonly action: 'onClick_accionLawfirms' | 'onClick_accionlawyers' | 'onClick_accionservices';
   readonly person?: boolean;
-  readonly pictureSize?: number;
+  readonly picture: PictureOf;
   /** A tap on the counts opens it, too. */
   readonly countsOpen?: boolean;
   readonly face: (record: T) => Face;
@@ -56,7 +60,7 @@ export interface ProviderKind<T extends Provider> {
 export const LAWFIRM: ProviderKind<LawfirmRow> = {
   model: 'res.partner',
   action: 'onClick_accionLawfirms',
-  pictureSize: 80,
+  picture: GetDataLawfirms.getLawfirmsImgTop,
   face: (firm) => ({
     lines: [nameOf(firm.law_firm_admin_partner)],
     counts: [
@@ -71,6 +75,7 @@ export const LAWYER: ProviderKind<LawyerRow> = {
   model: 'res.partner',
   action: 'onClick_accionlawyers',
   person: true,
+  picture: GetDataLawyers.getLawyersImg,
   countsOpen: true,
   face: (person) => ({
     lines: [nameOf(person.parent_id), nameOf(person.lawyer_category_id)],
@@ -86,6 +91,7 @@ export const LAWYER: ProviderKind<LawyerRow> = {
 export const SERVICE: ProviderKind<ServiceRow> = {
   model: 'product.product',
   action: 'onClick_accionservices',
+  picture: GetDataServices.getServicesImg,
   countsOpen: true,
   face: (service) => {
     const [firm] = service.law_firm_id || [];

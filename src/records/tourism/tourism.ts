@@ -1,61 +1,36 @@
-// Another product line of the base package. This app has no pages for it: its links ask the server and open nothing.
-import { controllerForm, type FieldList } from '../../server/controller-form';
+// Another product line of the base package. No screen of this app uses it, and no start loads it.
 import type { PageName } from '../../navigation/page-names';
-import type { Opening } from '../../ui/record/record-opener';
+import type { Pages } from '../../navigation/pages';
+import { controllerForm, type ListRequest } from '../../server/controller-form';
+import { imageAddress } from '../../server/image-address';
+import type { OdooProvider } from '../../server/odoo-provider';
+import type { Values } from '../../server/types';
+import type { LocalConfigProvider } from '../../storage/local-config';
+import type { RelatedReads } from '../../ui/record/record-opener';
+import { AS_ADMIN, relatedBy } from '../reads';
+import { excursionListModel, lodinggListModel, pakcageListModel } from './tourism.fields';
 
-const VOTES = ['likes', 'dislikes', 'views', 'iam_like', 'iam_dislike'];
-const WHERE = ['state_id', 'country_id', 'zone_id', 'fahrenheit', 'celsius', 'website_url'];
+/** This app has none of the line's pages: a build for it brings them, and here nothing opens. */
+export const show = (pages: Pages, page: string, data: object) => pages.push(page as PageName, { data });
 
-const destinyModel = [
-  ...[
-    'name',
-    'description',
-    ...VOTES,
-    'package_count_front',
-    'excursion_count_front',
-    'lodging_count_front',
-    'place_count_front',
-  ],
-  ...[...WHERE, 'images'],
-];
-const placeModel = [
-  ...[
-    'name',
-    'description',
-    ...VOTES,
-    'package_count_front',
-    'lodging_count_front',
-    'excursion_count_front',
-    'place_count_front',
-  ],
-  ...[
-    ...WHERE,
-    'zoning',
-    'social_value',
-    'architectural_structure_id',
-    'destiny_id',
-    'resource_category_id',
-    'street',
-    'street2',
-    'images',
-  ],
-];
+export const post = <T = Values>(server: OdooProvider, route: string, request: ListRequest, timeout?: number): Promise<T> =>
+  server.sendRequestNormal(route, controllerForm(['fields', 'search', 'step', 'sorting', 'page'], request), timeout);
 
-const opening = (viewed: string, route: string, fields: Record<string, FieldList>, page: string): Opening => ({
-  viewed,
-  read: (server, id) => server.sendRequestNormal(`${route}${id}`, controllerForm(['fields'], { fields })),
-  open: (pages, data) => pages.push(page as PageName, { data }),
-});
+/** Without a width, as large as it is. */
+export const picture =
+  (model: string, field = 'image') =>
+  (config: LocalConfigProvider, id: number, width?: number | null, height?: number | null): string =>
+    `${imageAddress(config, model, id, field)}/${typeof width === 'number' ? `${width}x${height ?? width}` : ''}`;
 
-export const onDestinySelected = opening(
-  'travel.destiny',
-  '/app/destiny/',
-  { pager: [], item: destinyModel },
-  'DestinyViewPage',
-);
-export const onPlaceSelected = opening(
-  'travel.place',
-  '/app/place/',
-  { pager: [], items: ['display_name'], item: placeModel },
-  'PlaceViewPage',
-);
+/** Some of the records with these ids. */
+export const onDemand =
+  (model: string, fields: readonly string[]) =>
+  (server: OdooProvider, ids: readonly number[], offset: number, limit: number) =>
+    server.searchRead4List(model, [['id', 'in', ids]], fields, {}, '', offset, limit);
+
+/** What can be booked at a destination or a place. */
+export const OFFERS: RelatedReads = {
+  package_ids: relatedBy('package_ids', 'product.template', pakcageListModel, AS_ADMIN),
+  lodging_ids: relatedBy('lodging_ids', 'product.template', lodinggListModel, AS_ADMIN),
+  excursion_ids: relatedBy('excursion_ids', 'product.template', excursionListModel, AS_ADMIN),
+};

@@ -25,6 +25,13 @@ interface Change {
   readonly at: number;
 }
 
+/** A firm or a service that can be followed. */
+export interface Fanned {
+  readonly id: number;
+  fan?: boolean;
+  fan_count?: number;
+}
+
 const FOLLOW = 'follow';
 
 /**
@@ -72,6 +79,15 @@ export class Votes {
     const values = { follow_me: !follow_me, follow_me_count: follow_me_count + (follow_me ? -1 : 1) };
     return this.change(FOLLOW, record, values, async () => {
       await this.server.setFollow(record.id);
+      return {};
+    });
+  }
+
+  /** No card has a button for it yet. */
+  setFan(record: Fanned, model: string): Promise<void> {
+    const { fan, fan_count = 0 } = record;
+    return this.change(`fan ${model}`, record, { fan: !fan, fan_count: fan_count + (fan ? -1 : 1) }, async () => {
+      await this.server.setFans(record.id, model);
       return {};
     });
   }

@@ -61,13 +61,16 @@ export const networkOrderSaleOrderModel = [
   'state',
 ] satisfies (keyof RequestOffer)[];
 
-export const getNetworkOrderIds: RelatedReads = {
+const getNetworkOrderIds: RelatedReads = {
   matchProducts: relatedBy('match_product_ids', 'product.product', networkOrderProductModel, AS_ADMIN),
   offers: relatedBy('offer_ids', 'sale.order', networkOrderSaleOrderModel, AS_ADMIN),
 };
 
-export const onNetworkOrderSelected: Opening<NetworkOrder> = {
+const onNetworkOrderSelected: Opening<NetworkOrder> = {
   read: byModel<NetworkOrder>('network.order', networkOrderModel),
   related: getNetworkOrderIds,
   open: (pages, data) => pages.push('CrmOrdersnetworkViewPage', { data }),
 };
+
+/** Requests, as the firms read them. */
+export const GetDataNetworkOrder = { getNetworkOrderIds, onNetworkOrderSelected };

@@ -1,7 +1,7 @@
 import { Component, inject, input } from '@angular/core';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonList } from '@ionic/angular/ion-list';
-import { imageAddress } from '../server/image-address';
+import { GetDataLawfirms } from '../records/providers/get-data-lawfirms';
 import { nameOf } from '../server/types';
 import { LocalConfigProvider } from '../storage/local-config';
 import { ListState } from '../ui/list/list-state';
@@ -12,12 +12,12 @@ const joined = (...parts: (string | false | undefined)[]) => parts.filter(Boolea
 
 /** Where a firm or a professional can be found. */
 @Component({
-  selector: 'app-provider-offices',
+  selector: 'office-list',
   imports: [IonItem, IonList, ListState, Picture],
   template: `
-    @if (offices().length) {
+    @if (itemsList().length) {
       <ion-list>
-        @for (office of offices(); track office.id) {
+        @for (office of itemsList(); track office.id) {
           <ion-item class="row" lines="full">
             <app-picture slot="start" [src]="picture(office.id)" [name]="office.name" />
             <div class="text">
@@ -34,12 +34,12 @@ const joined = (...parts: (string | false | undefined)[]) => parts.filter(Boolea
     }
   `,
 })
-export class ProviderOffices {
-  readonly offices = input.required<readonly Office[]>();
+export class OfficeListComponent {
+  readonly itemsList = input.required<readonly Office[]>();
   private readonly config = inject(LocalConfigProvider);
 
   protected picture(id: number): string {
-    return imageAddress(this.config, 'res.partner.office', id, 'image');
+    return GetDataLawfirms.getOfficesImg(this.config, id);
   }
 
   protected lines({ street, city, state_id, country_id }: Office): string[] {

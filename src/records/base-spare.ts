@@ -1,0 +1,46 @@
+// The rest of the base package's data tools, beside the openers in base.ts. No screen uses them yet, and no start loads them.
+import type { PageName } from '../navigation/page-names';
+import type { OdooProvider } from '../server/odoo-provider';
+import type { Values } from '../server/types';
+import type { Opening, RelatedReads } from '../ui/record/record-opener';
+import { officesOf } from './base';
+import { baseSaleorderModel } from './base.fields';
+import { thumbnail } from './providers/directory';
+import { relatedBy } from './reads';
+import { saleorderlineModel } from './sales/sales.fields';
+
+// prettier-ignore
+export const baseSaleorderpricelistItemsModel = [
+  'name', 'min_quantity', 'date_start', 'supervisory', 'date_end', 'price',
+];
+export const baseProductListModel = ['name', 'type', 'list_price', 'qty_available', 'default_code'];
+export const SalesAnalysisReportModel = ['date', 'team_id', 'price_subtotal'];
+
+const asTree = (fields: readonly string[]): Values => Object.fromEntries(fields.map((field) => [field, []]));
+/** An order with its lines, as the route of the account's details takes it: each field with its own fields. */
+export const DirectSaleorderModel: Values = { ...asTree(baseSaleorderModel), order_line: asTree(saleorderlineModel) };
+
+const request =
+  (route: string) =>
+  (server: OdooProvider, params: object = {}): Promise<unknown> =>
+    server.sendRequest(route, params);
+
+export const getLawfirms = request('/website/app/search/lawfirms');
+export const getLawyers = request('/website/app/search/lawyers');
+export const getServices = request('/website/app/search/services');
+/** The other lists of the account are asked as `GetDataMyAccount` asks them. */
+export const getListMyNetworkOrders = request('/app/my/network/orders');
+
+export const getClientImg = thumbnail('res.partner');
+
+export const getServicesIds: RelatedReads = { office_ids: officesOf('office_ids') };
+export const getSalesPriceListIds: RelatedReads = {
+  item_ids: relatedBy('item_ids', 'product.pricelist.item', baseSaleorderpricelistItemsModel),
+};
+
+/** Any record of the client's own, on the page that is named. */
+export const onQuoteDirectSelected = (model: string, fields: object, pageDestiny: PageName): Opening => ({
+  read: async (server, id) =>
+    JSON.parse(await server.sendRequest<string>('/app/my/details', { model, id, fields: JSON.stringify(fields) })) as Values,
+  open: (pages, sale) => pages.push(pageDestiny, { sale }),
+});
