@@ -31,7 +31,11 @@ describe('in a browser', () => {
     ['a number with its country code', () => phone('(+52) 998-123 45'), 'tel:+5299812345'],
     ['a number without one', () => phone('998 123 45'), 'tel:99812345'],
     ['a number without its extension', () => phone('Tel. 234-567 ext. 12'), 'tel:234567'],
-    ['a chat without the zero and the extension', () => whatsapp('099 567 #12'), 'https://api.whatsapp.com/send?phone=99567'],
+    [
+      'a chat without the zero and the extension',
+      () => whatsapp('099 567 #12'),
+      'https://api.whatsapp.com/send?phone=99567',
+    ],
     ['a chat with its first digit', () => whatsapp('593 99 567'), 'https://api.whatsapp.com/send?phone=59399567'],
     [
       'a chat',

@@ -31,7 +31,11 @@ export function leadCard(title: string, data: Signal<CrmRecord | undefined>): Re
         value: [nameOf(lead.user_id), lead.user_email || []].flat().join('\n'),
         show: !!lead.user_id,
       },
-      { label: 'COMUN_DATE', value: dateUtcToLocalMultiFormat(translate, lead.date_open, 'DD-MM-YYYY'), show: !!lead.date_open },
+      {
+        label: 'COMUN_DATE',
+        value: dateUtcToLocalMultiFormat(translate, lead.date_open, 'DD-MM-YYYY'),
+        show: !!lead.date_open,
+      },
     ],
   });
 }

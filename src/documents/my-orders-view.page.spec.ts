@@ -21,13 +21,20 @@ it.each<[string, object, string]>([
   ],
 ])('shows the products of an order %s', async (_, order, shown) => {
   TestBed.configureTestingModule({
-    providers: [provideIonic(), provideTranslateService(), { provide: Pages, useValue: {} }, { provide: ThisPage, useValue: {} }],
+    providers: [
+      provideIonic(),
+      provideTranslateService(),
+      { provide: Pages, useValue: {} },
+      { provide: ThisPage, useValue: {} },
+    ],
   });
   const page = TestBed.createComponent(MyOrdersViewPage);
   const element = page.nativeElement as HTMLElement;
   page.componentRef.setInput('sale', { id: 5, state: 'sale', ...order });
   await page.whenStable();
-  element.querySelector('ion-segment')!.dispatchEvent(new CustomEvent('ionChange', { detail: { value: 'PRODUCT_TITLE' } }));
+  element
+    .querySelector('ion-segment')!
+    .dispatchEvent(new CustomEvent('ionChange', { detail: { value: 'PRODUCT_TITLE' } }));
   await page.whenStable();
   const texts = [...element.querySelectorAll('app-list-row h2, app-list-row p, app-list-state p')].map((part) =>
     part.textContent.replace('SALE_VIEW_LABEL_ORDENLINE_', '').replace(/\s+/g, ' ').trim(),

@@ -67,7 +67,10 @@ export class MyOrdersViewPage {
         sections: [
           {
             rows: (order) =>
-              linesOf(order).map((line) => ({ ...saleLineRow(line, { onOrder: true }), tap: this.links.service(line.product_id) })),
+              linesOf(order).map((line) => ({
+                ...saleLineRow(line, { onOrder: true }),
+                tap: this.links.service(line.product_id),
+              })),
           },
         ],
       },

@@ -13,13 +13,44 @@ import { Pages } from '../navigation/pages';
 import { RequestCard } from '../records/requests/request-card';
 import { ListState } from '../ui/list/list-state';
 import { OfflineBar } from '../ui/page/offline-bar';
-import { EventSlideListComponent, type HomeSlides, LawfirmSlideListComponent, LawyerSlideListComponent, NotarySlideListComponent, NotaryofficeSlideListComponent, ServiceSlideListComponent, TranslationcompanySlideListComponent, TranslatorSlideListComponent } from './slide-lists';
+import {
+  EventSlideListComponent,
+  type HomeSlides,
+  LawfirmSlideListComponent,
+  LawyerSlideListComponent,
+  NotarySlideListComponent,
+  NotaryofficeSlideListComponent,
+  ServiceSlideListComponent,
+  TranslationcompanySlideListComponent,
+  TranslatorSlideListComponent,
+} from './slide-lists';
 import { TopbarComponent } from './topbar';
 
 /** The shop window: what is looked at most, and what comes next. */
 @Component({
   selector: 'app-home',
-  imports: [EventSlideListComponent, IonButton, IonContent, IonHeader, IonIcon, IonRefresher, IonRefresherContent, IonSpinner, LawfirmSlideListComponent, LawyerSlideListComponent, ListState, NotarySlideListComponent, NotaryofficeSlideListComponent, OfflineBar, RequestCard, ServiceSlideListComponent, TopbarComponent, TranslatePipe, TranslationcompanySlideListComponent, TranslatorSlideListComponent],
+  imports: [
+    EventSlideListComponent,
+    IonButton,
+    IonContent,
+    IonHeader,
+    IonIcon,
+    IonRefresher,
+    IonRefresherContent,
+    IonSpinner,
+    LawfirmSlideListComponent,
+    LawyerSlideListComponent,
+    ListState,
+    NotarySlideListComponent,
+    NotaryofficeSlideListComponent,
+    OfflineBar,
+    RequestCard,
+    ServiceSlideListComponent,
+    TopbarComponent,
+    TranslatePipe,
+    TranslationcompanySlideListComponent,
+    TranslatorSlideListComponent,
+  ],
   templateUrl: './home.page.html',
   styles: `
     .scan {

@@ -57,12 +57,20 @@ export class LawfirmSlideListComponent extends HomeSlides<Provider> {
 
 @Component({ selector: 'notaryoffice-slide-list', imports: [ProviderSlides], template: SLIDES })
 export class NotaryofficeSlideListComponent extends HomeSlides<Provider> {
-  protected readonly list: ProviderList = { ...firms('notary_office'), title: 'LAWFIRMS_NOTARYS_FAV_TITLE', page: 'NotaryOfficePage' };
+  protected readonly list: ProviderList = {
+    ...firms('notary_office'),
+    title: 'LAWFIRMS_NOTARYS_FAV_TITLE',
+    page: 'NotaryOfficePage',
+  };
 }
 
 @Component({ selector: 'translationcompany-slide-list', imports: [ProviderSlides], template: SLIDES })
 export class TranslationcompanySlideListComponent extends HomeSlides<Provider> {
-  protected readonly list: ProviderList = { ...firms('translation_company'), title: 'LAWFIRMS_TRANSLATES_FAV_TITLE', page: 'TranslationCompanyPage' };
+  protected readonly list: ProviderList = {
+    ...firms('translation_company'),
+    title: 'LAWFIRMS_TRANSLATES_FAV_TITLE',
+    page: 'TranslationCompanyPage',
+  };
 }
 
 @Component({ selector: 'lawyer-slide-list', imports: [ProviderSlides], template: SLIDES })
@@ -72,12 +80,20 @@ export class LawyerSlideListComponent extends HomeSlides<Provider> {
 
 @Component({ selector: 'notary-slide-list', imports: [ProviderSlides], template: SLIDES })
 export class NotarySlideListComponent extends HomeSlides<Provider> {
-  protected readonly list: ProviderList = { ...people('notary'), title: 'LAWYERS_NOTARY_FAV_TITLE', page: 'NotaryPage' };
+  protected readonly list: ProviderList = {
+    ...people('notary'),
+    title: 'LAWYERS_NOTARY_FAV_TITLE',
+    page: 'NotaryPage',
+  };
 }
 
 @Component({ selector: 'translator-slide-list', imports: [ProviderSlides], template: SLIDES })
 export class TranslatorSlideListComponent extends HomeSlides<Provider> {
-  protected readonly list: ProviderList = { ...people('translator'), title: 'LAWYERS_TRANSLATE_FAV_TITLE', page: 'TranslatorPage' };
+  protected readonly list: ProviderList = {
+    ...people('translator'),
+    title: 'LAWYERS_TRANSLATE_FAV_TITLE',
+    page: 'TranslatorPage',
+  };
 }
 
 @Component({ selector: 'service-slide-list', imports: [ProviderSlides], template: SLIDES })

@@ -14,6 +14,9 @@ export const baseSaleorderpricelistItemsModel = [
   'name', 'min_quantity', 'date_start', 'supervisory', 'date_end', 'price',
 ];
 export const baseProductListModel = ['name', 'type', 'list_price', 'qty_available', 'default_code'];
+/** Orders, as far as their invoicing goes. */
+export const invoiceListModel = ['name', 'partner_id', 'date_order', 'amount_total', 'invoice_status'];
+export const invoiceModel = [...invoiceListModel, 'order_line', 'amount_untaxed', 'amount_tax', 'invoice_count'];
 export const SalesAnalysisReportModel = ['date', 'team_id', 'price_subtotal'];
 
 const asTree = (fields: readonly string[]): Values => Object.fromEntries(fields.map((field) => [field, []]));
@@ -41,6 +44,8 @@ export const getSalesPriceListIds: RelatedReads = {
 /** Any record of the client's own, on the page that is named. */
 export const onQuoteDirectSelected = (model: string, fields: object, pageDestiny: PageName): Opening => ({
   read: async (server, id) =>
-    JSON.parse(await server.sendRequest<string>('/app/my/details', { model, id, fields: JSON.stringify(fields) })) as Values,
+    JSON.parse(
+      await server.sendRequest<string>('/app/my/details', { model, id, fields: JSON.stringify(fields) }),
+    ) as Values,
   open: (pages, sale) => pages.push(pageDestiny, { sale }),
 });

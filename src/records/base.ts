@@ -1,7 +1,15 @@
 // The openers of the base router. They read by models, not by the marketplace's own routes, and lists of their own.
 import type { Opening } from '../ui/record/record-opener';
 import { withoutReason } from '../ui/record/related-reads';
-import { baseClientModel, baseCommunityModel, baseOfficeLawfirmsModel, baseProductModel, baseSaleorderModel, lawfirmsModel, lawyersModel } from './base.fields';
+import {
+  baseClientModel,
+  baseCommunityModel,
+  baseOfficeLawfirmsModel,
+  baseProductModel,
+  baseSaleorderModel,
+  lawfirmsModel,
+  lawyersModel,
+} from './base.fields';
 import type { Client } from './partners/partners';
 import type { Product } from './products/products';
 import { GetDataLawfirms } from './providers/get-data-lawfirms';

@@ -26,9 +26,13 @@ type Action = Opening<object> | { load(): Promise<Opening> } | ((pages: Pages, i
 
 const APP: string = config_appname;
 
-const destiny: Action = { load: async () => (await import('./tourism/get-data-destiny')).GetDataDestiny.onDestinySelected() };
+const destiny: Action = {
+  load: async () => (await import('./tourism/get-data-destiny')).GetDataDestiny.onDestinySelected(),
+};
 const place: Action = { load: async () => (await import('./tourism/get-data-place')).GetDataPlace.onPlaceSelected() };
-const template: Action = { load: async () => (await import('./tourism/get-data-product')).GetDataProduct.onProductTemplateSelected() };
+const template: Action = {
+  load: async () => (await import('./tourism/get-data-product')).GetDataProduct.onProductTemplateSelected(),
+};
 
 const post = (id: number) => (id ? { specific: id } : {});
 const wall: Action = (pages, id) => pages.push('Tab1Page', post(id));

@@ -9,6 +9,7 @@ import type { Values } from '../server/types';
 import { LocalConfigProvider } from '../storage/local-config';
 import { type Opening, RecordOpener, type RelatedReads } from '../ui/record/record-opener';
 import * as spare from './base-spare';
+import { GetDataInvoice } from './invoices/invoices';
 import { GetDataLawyers } from './providers/get-data-lawyers';
 import { GetDataServices } from './providers/get-data-services';
 import { GetDataDestiny } from './tourism/get-data-destiny';
@@ -30,10 +31,14 @@ function serve(answer: unknown): void {
 function told({ url, params }: Sent): string {
   const route = new URL(url).pathname;
   if (typeof params === 'string') return `${route} ${[...new URLSearchParams(params).keys()].join()}`;
-  const { model, method, args, domain, offset, limit } = params as { model: string; method?: string; args: unknown[] } & Values;
+  const { model, method, args, domain, offset, limit } = params as {
+    model: string;
+    method?: string;
+    args: unknown[];
+  } & Values;
   if (domain) return `${model} ${JSON.stringify([domain, offset, limit])}`;
   if (!method) return `${route} ${JSON.stringify(params)}`;
-  return `${model} ${method} ${JSON.stringify(args[0])}${params.kwargs?.context?.asAdmin ? ' as admin' : ''}`;
+  return `${model} ${method} ${JSON.stringify(args[0] ?? [])}${params.kwargs?.context?.asAdmin ? ' as admin' : ''}`;
 }
 
 const open = (opening: Opening) => TestBed.inject(RecordOpener).open(opening, 3);
@@ -63,6 +68,7 @@ it.each<[string, () => Promise<unknown>, string[]]>([
   ['tabs', () => GetDataProduct.getProductTabs(server, { id: 1 }), ['/tabs/products {"id":1}']],
   ['a search for firms', () => spare.getLawfirms(server, { name: 'a' }), ['/website/app/search/lawfirms {"name":"a"}']],
   ['the following of a firm', () => TestBed.inject(Votes).setFan({ id: 4 }, 'res.partner'), ['/website_wall/wall/toggle_follow {"id":4}']],
+  ['salespeople', () => GetDataInvoice.getSalesListIds(server), ['res.users name_search []']],
   ['the items of a price list', () => complete({ item_ids: [1] }, spare.getSalesPriceListIds), ['product.pricelist.item read [1]']],
   ['the offices of a service', () => complete({ office_ids: [1] }, GetDataServices.getServicesIds), ['res.partner.office read [1] as admin']],
   ['what a professional has', () => complete({ lawyer_office_ids: [1], lawyer_service_ids: [2], lawyer_specialization_ids: [3] }, GetDataLawyers.getLawyersIds),
@@ -107,8 +113,11 @@ it('puts the stages of a template in their order, and leaves its tags as they co
 
 it('knows all flags of a template, and names those that are set', () => {
   expect(new Set(productTemplateModel.filter((field) => field.startsWith('txn_'))).size).toBe(81);
-  const names = (record: Values) => GetDataProduct.getListOfTXN(TestBed.inject(TranslateService), record, productTemplateModelTXNBedType);
-  expect(names({ txn_bed_type_king: true, txn_bed_type_twin: false })).toEqual(['MELVARO_PRODUCT_TXN_txn_bed_type_king']);
+  const names = (record: Values) =>
+    GetDataProduct.getListOfTXN(TestBed.inject(TranslateService), record, productTemplateModelTXNBedType);
+  expect(names({ txn_bed_type_king: true, txn_bed_type_twin: false })).toEqual([
+    'MELVARO_PRODUCT_TXN_txn_bed_type_king',
+  ]);
   expect(names({})).toBeNull();
 });
 

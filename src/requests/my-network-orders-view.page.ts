@@ -4,7 +4,7 @@ import { documentsOutline } from 'ionicons/icons';
 import { BaseOnClickEvents } from '../records/link-router';
 import { Pages } from '../navigation/pages';
 import { RecordOpener } from '../ui/record/record-opener';
-import type { RequestOffer } from '../records/requests/network-orders';
+import type { RequestOffer } from '../records/requests/get-data-network-order';
 import { shownSaleReading } from '../records/sales/sales';
 import type { Sale } from '../records/sales/sales.fields';
 import { GetDataServices } from '../records/providers/get-data-services';

@@ -1,4 +1,4 @@
-import type { MatchedService, RequestOffer } from '../records/requests/network-orders';
+import type { MatchedService, RequestOffer } from '../records/requests/get-data-network-order';
 import type { FieldList } from '../server/controller-form';
 import type { Many2one } from '../server/types';
 

@@ -3,7 +3,7 @@ import { addIcons } from 'ionicons';
 import { listOutline } from 'ionicons/icons';
 import { BaseOnClickEvents } from '../../records/link-router';
 import { RecordOpener } from '../../ui/record/record-opener';
-import { type NetworkOrder, onNetworkOrderSelected } from '../../records/requests/network-orders';
+import { type NetworkOrder, GetDataNetworkOrder } from '../../records/requests/get-data-network-order';
 import { onQuotationSelected } from '../../records/sales/sales';
 import { OdooProvider } from '../../server/odoo-provider';
 import { idOf, nameOf } from '../../server/types';
@@ -42,7 +42,7 @@ export class CrmOrdersnetworkViewPage {
       },
     ],
     data: this.data,
-    reading: onNetworkOrderSelected,
+    reading: GetDataNetworkOrder.onNetworkOrderSelected,
     reread: 'shown again',
     head: ({ state, category_id, partner_id }, translate) => ({
       state: networkOrderState(translate, state),

@@ -2,8 +2,8 @@ import { Component, inject } from '@angular/core';
 import {
   networkOrderListModel,
   type NetworkOrderRow,
-  onNetworkOrderSelected,
-} from '../../records/requests/network-orders';
+  GetDataNetworkOrder,
+} from '../../records/requests/get-data-network-order';
 import { nameOf } from '../../server/types';
 import { dataUtcToLocalStandard } from '../../ui/pipes/date-pipes';
 import { networkOrderState } from '../../ui/pipes/selection-pipes';
@@ -52,7 +52,7 @@ export class CrmOrdersnetworkPage {
       ],
       note: dataUtcToLocalStandard(translate, date),
     }),
-    open: onNetworkOrderSelected,
+    open: GetDataNetworkOrder.onNetworkOrderSelected,
     leadsTo: 'CrmOrdersnetworkViewPage',
     steps: false,
   });

@@ -1,5 +1,7 @@
 import type { OdooProvider } from '../../server/odoo-provider';
+import type { Option } from '../../ui/form/choice-window';
 import type { Opening, RelatedReads } from '../../ui/record/record-opener';
+import { withoutReason } from '../../ui/record/related-reads';
 import {
   type InvoiceLine,
   invoicelineModel,
@@ -31,9 +33,24 @@ const linesWithTaxes = (fields: readonly string[], asAdmin = false): RelatedRead
     getInvoiceTaxesIds(server, await readRecords(server, 'account.invoice.line', invoice_line_ids, fields, asAdmin)),
 });
 
-export const getInvoiceIds = linesWithTaxes(invoicelineModel, AS_ADMIN);
+export const getInvoiceIds = withoutReason(linesWithTaxes(invoicelineModel, AS_ADMIN));
 /** For the books, which are read with the user's own rights. */
 export const getInvoicesIds = linesWithTaxes(ProductsModel);
+
+/** The salespeople that the form of an invoice offers; missing when they cannot be read. */
+async function getSalesListIds(server: OdooProvider): Promise<{ user?: Option[] }> {
+  try {
+    return {
+      user: await server.call('res.users', 'name_search', [], { name: '', args: [], operator: 'ilike', limit: 0 }),
+    };
+  } catch (error) {
+    console.warn('The salespeople are missing', error);
+    return {};
+  }
+}
+
+/** Invoices to customers. */
+export const GetDataInvoice = { getInvoiceIds, getInvoiceTaxesIds, getSalesListIds };
 
 export const invoiceReading = {
   read: byModel<InvoiceRecord>('account.invoice', invoiceOkModel, AS_ADMIN),

@@ -4,7 +4,13 @@ import type { Answer, Values } from '../../server/types';
 import type { Opening, RelatedReads } from '../../ui/record/record-opener';
 import { AS_ADMIN, firstOf, relatedBy } from '../reads';
 import { ALL_IDS, byId, getPartner, readPartner, thumbnail, wholePicture } from './directory';
-import { lawfirmViewModel, lawyersLawfirmsModel, officeLawfirmsModel, serviceLawfirmsModel, specializationLawfirmsModel } from './directory.fields';
+import {
+  lawfirmViewModel,
+  lawyersLawfirmsModel,
+  officeLawfirmsModel,
+  serviceLawfirmsModel,
+  specializationLawfirmsModel,
+} from './directory.fields';
 
 function getLawfirms<T = Values>(
   server: OdooProvider,
@@ -15,7 +21,11 @@ function getLawfirms<T = Values>(
 }
 
 /** Among the firms of its kind where that is known; else, and when it is not there, by its id alone. */
-async function readLawfirm(server: OdooProvider, id: number, business_type?: string | false): Promise<Values | undefined> {
+async function readLawfirm(
+  server: OdooProvider,
+  id: number,
+  business_type?: string | false,
+): Promise<Values | undefined> {
   const found = business_type && (await getLawfirms(server, { ...byId(id, lawfirmViewModel), business_type }));
   return (found && firstOf(found, found.items)) || readPartner(server, id, lawfirmViewModel);
 }

@@ -4,7 +4,12 @@ import type { Answer, Values } from '../../server/types';
 import type { Opening, RelatedReads } from '../../ui/record/record-opener';
 import { AS_ADMIN, firstOf, relatedBy } from '../reads';
 import { ALL_IDS, byId, getPartner, readPartner, thumbnail } from './directory';
-import { lawyerViewModel, officeLawfirmsModel, serviceLawfirmsModel, specializationLawfirmsModel } from './directory.fields';
+import {
+  lawyerViewModel,
+  officeLawfirmsModel,
+  serviceLawfirmsModel,
+  specializationLawfirmsModel,
+} from './directory.fields';
 
 /** All of them when no type is given. */
 function getLawyers<T = Values>(
@@ -15,7 +20,11 @@ function getLawyers<T = Values>(
 }
 
 /** Among those of the type where that is known; else, and when not found there, by the id alone. */
-async function readLawyer(server: OdooProvider, id: number, professional_type?: string | false): Promise<Values | undefined> {
+async function readLawyer(
+  server: OdooProvider,
+  id: number,
+  professional_type?: string | false,
+): Promise<Values | undefined> {
   const found = professional_type && (await getLawyers(server, { ...byId(id, lawyerViewModel), professional_type }));
   return (found && firstOf(found, found.items)) || readPartner(server, id, lawyerViewModel);
 }

@@ -1,5 +1,5 @@
 import type { TranslateService } from '@ngx-translate/core';
-import type { MatchedService, RequestOffer } from './network-orders';
+import type { MatchedService, RequestOffer } from './get-data-network-order';
 import { nameOf } from '../../server/types';
 import type { ListRow } from '../../ui/list/list-row';
 import { dateUtcToLocal } from '../../ui/pipes/date-pipes';

@@ -129,7 +129,13 @@ export const saleorderModel = [
 ] satisfies (keyof SaleOrder)[];
 
 /** The client's card of an order also tells where it goes and who cares for it. */
-export const orderCardFields = ['display_name', 'create_date', 'partner_invoice_id', 'partner_shipping_id', 'user_id'] satisfies (keyof SaleOrder)[];
+export const orderCardFields = [
+  'display_name',
+  'create_date',
+  'partner_invoice_id',
+  'partner_shipping_id',
+  'user_id',
+] satisfies (keyof SaleOrder)[];
 export const myOrderModel = [...saleorderModel, ...orderCardFields];
 
 /** What the screens of one document hold: the order with its lines. */

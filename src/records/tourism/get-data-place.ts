@@ -19,7 +19,9 @@ export const GetDataPlace = {
   getListPlaces: (server: OdooProvider, params: ListRequest) => post(server, '/app/place', params),
   getPlaceOnDemand: onDemand('travel.place', placeListModel),
   onPlaceSelectedold,
-  onPlaceSelected: (params: ListRequest = { fields: { pager: [], items: ['display_name'], item: placeModel } }): Opening => ({
+  onPlaceSelected: (
+    params: ListRequest = { fields: { pager: [], items: ['display_name'], item: placeModel } },
+  ): Opening => ({
     ...onPlaceSelectedold,
     read: (server, id) => post(server, `/app/place/${id}`, params),
   }),

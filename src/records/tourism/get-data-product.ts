@@ -25,12 +25,22 @@ const PAGES: PagesByType = {
 };
 /** Only the route brings the rooms of a house. */
 const PAGES_OF_ROUTE: PagesByType = { ...PAGES, rent_house: 'RenthouseViewPage' };
-const pageOf = (pages: PagesByType, template?: Template) => pages[template?.service_type ?? ''] ?? 'ProductTemplateViewPage';
+const pageOf = (pages: PagesByType, template?: Template) =>
+  pages[template?.service_type ?? ''] ?? 'ProductTemplateViewPage';
 
 const WHOLE: ListRequest = {
   fields: {
-    pricelist: NAME, attrib_values: NAME, infant_age: [], child_age: [], old_age: [], discount_old_age: [], categories: NAME,
-    item: productTemplateControlerModel, rating_message_values: NAME, load_more: [], images: NAME,
+    pricelist: NAME,
+    attrib_values: NAME,
+    infant_age: [],
+    child_age: [],
+    old_age: [],
+    discount_old_age: [],
+    categories: NAME,
+    item: productTemplateControlerModel,
+    rating_message_values: NAME,
+    load_more: [],
+    images: NAME,
   },
 };
 

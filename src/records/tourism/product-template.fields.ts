@@ -1,6 +1,16 @@
 // Another product line of the base package. No screen of this app uses it, and no start loads it.
 import type { FieldList } from '../../server/controller-form';
-import { bedTypes, excursionModel, lodinggVariantListModel, NAMES, named, OFFERED, pakacageStageControlerModel, pakcageListModel, VOTES } from './tourism.fields';
+import {
+  bedTypes,
+  excursionModel,
+  lodinggVariantListModel,
+  NAMES,
+  named,
+  OFFERED,
+  pakacageStageControlerModel,
+  pakcageListModel,
+  VOTES,
+} from './tourism.fields';
 
 // Groups of flags.
 // prettier-ignore

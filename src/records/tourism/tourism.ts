@@ -13,7 +13,12 @@ import { excursionListModel, lodinggListModel, pakcageListModel } from './touris
 /** This app has none of the line's pages: a build for it brings them, and here nothing opens. */
 export const show = (pages: Pages, page: string, data: object) => pages.push(page as PageName, { data });
 
-export const post = <T = Values>(server: OdooProvider, route: string, request: ListRequest, timeout?: number): Promise<T> =>
+export const post = <T = Values>(
+  server: OdooProvider,
+  route: string,
+  request: ListRequest,
+  timeout?: number,
+): Promise<T> =>
   server.sendRequestNormal(route, controllerForm(['fields', 'search', 'step', 'sorting', 'page'], request), timeout);
 
 /** Without a width, as large as it is. */

@@ -15,4 +15,9 @@ export class VotesProvider {
   setFollow(id: number): Promise<unknown> {
     return this.odoo.sendRequest('/website_wall/wall/toggle_follow', { id });
   }
+
+  /** For firms and services. The route takes the id alone, whatever it is the id of. */
+  setFans(id: number, _model: string): Promise<unknown> {
+    return this.setFollow(id);
+  }
 }

@@ -37,7 +37,11 @@ function grouped<T extends object>(
 
 /** Groups by a field's value; relations that are records, or lists of them, by the name of the first. */
 export function groupBy<T extends object>(records: readonly T[], groupByKey: string): Group<T>[] {
-  return grouped(records, groupByKey, (value) => nameOf(value) || (Array.isArray(value) && nameOf(value[0])) || (value ?? false));
+  return grouped(
+    records,
+    groupByKey,
+    (value) => nameOf(value) || (Array.isArray(value) && nameOf(value[0])) || (value ?? false),
+  );
 }
 
 /** Groups by a field's value as it stands: absent, null and false are three groups. */

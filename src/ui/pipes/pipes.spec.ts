@@ -148,7 +148,10 @@ describe('date pipes', () => {
 
   it('gives the date itself without a pattern', () => {
     const [local, utc] = [dates.dateUtcToLocalMultiFormat(translate, sent), dates.dateMultiFormat(translate, sent)];
-    expect([local, utc].map((date) => dayjs.isDayjs(date) && date.format(SERVER_DATETIME))).toEqual(['2020-05-13 09:05:09', sent]);
+    expect([local, utc].map((date) => dayjs.isDayjs(date) && date.format(SERVER_DATETIME))).toEqual([
+      '2020-05-13 09:05:09',
+      sent,
+    ]);
     expect(dates.dateMultiFormat(translate, false)).toBe('--');
   });
 
