@@ -123,18 +123,20 @@ test('a failed search shows nothing found earlier; one can look for some kinds o
   await page.keyboard.press('Enter');
   await expect(sections).toHaveCount(4);
   await server.control({ fail: 500, only: '/app/services' });
-  await page.keyboard.press('Enter'); // the same text is searched anew
+  await search.getByRole('searchbox').fill('poder');
+  await page.keyboard.press('Enter');
   await expect(search.getByRole('alert')).toBeVisible();
   await expect(sections).toHaveCount(0);
   await server.control();
-  await search.getByRole('searchbox').fill('poder');
+  await page.keyboard.press('Enter'); // the same text is searched anew
+  await expect(sections.filter({ hasText: 'Servicios' })).toBeVisible();
   await search.getByRole('button', { name: 'Filtrar' }).click();
-  await expect(sections).toHaveCount(0); // typing alone has searched nothing
   for (const kind of ['Bufetes', 'Abogados', 'Eventos']) await page.getByRole('checkbox', { name: kind }).click();
   await page.getByRole('button', { name: 'Aceptar' }).click();
   await expect(sections).toHaveText(['Servicios']);
 
   await search.getByRole('searchbox').fill('xyzxyz');
+  await expect(sections).toHaveText(['Servicios']); // typing alone searches nothing
   await page.keyboard.press('Enter');
   await search.getByRole('button', { name: 'Cancelar' }).click();
   await expect(search.getByRole('searchbox')).toHaveValue('');
