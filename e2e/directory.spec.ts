@@ -79,6 +79,7 @@ test('firms are filtered by place and speciality, and the choice is there again'
   await state.click();
   await page.locator('app-choice-window').getByRole('button', { name: 'Aceptar' }).click();
   await window.getByRole('button', { name: 'Filtrar' }).click();
+  await expect(window).toHaveCount(0);
   await expect(count(page)).not.toHaveText(all);
   await expect(filter).toHaveText(/3/);
 
