@@ -144,7 +144,7 @@ export default ((env, random) => {
       lost_reason: lost && random.pick(reasons),
       supervisory: random.chance(0.3) && rafael,
       description: random.chance(0.4) && NOTES,
-      create_date: ago({ days: age, hours: random.int(0, 9) }),
+      create_date: meetingAt(age + 1, random.int(0, 9)),
       date_deadline: random.chance(0.9) && day(random.int(-20, 90)),
       campaign_id: random.chance(0.3) && random.pick(campaigns),
       medium_id: random.pick(media),

@@ -35,15 +35,17 @@ export default ((env) => {
   });
 
   // Lucía, too, has asked for a thing or two, as a client
-  const [product_id] = env.search('product.product', [['law_firm_id', '=', env.ref('firm.cevallos')]]);
+  const services = env.search('product.product', [['law_firm_id', '=', env.ref('firm.cevallos')]]);
   const colleague = env.ref('user.rafael.vega@example.com');
   for (const type of ['lead', 'opportunity']) {
     for (const lead of env.search('crm.lead', [...active(type), ['user_id', '=', colleague]], {
       order: 'id',
       limit: 2,
     })) {
+      const product_id = services.shift()!;
+      const name = env.get('product.product', product_id, 'name');
       const date_open = env.get('crm.lead', lead, 'create_date');
-      env.write('crm.lead', [lead], { partner_id: env.ref('partner.lucia@example.com'), product_id, date_open });
+      env.write('crm.lead', [lead], { partner_id: env.ref('partner.lucia@example.com'), name, product_id, date_open });
     }
   }
 }) satisfies Seed;
