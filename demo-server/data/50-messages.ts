@@ -3,8 +3,8 @@ import type { Env } from '../orm/env.ts';
 import { add, type Seed } from '../seed.ts';
 
 const SUBTYPES = {
-  'mail.mt_comment': 'Discussions',
-  'mail.mt_note': 'Note',
+  'mail.mt_comment': 'Conversación',
+  'mail.mt_note': 'Nota',
   'website_social_notification.mt_social_notify': 'Social',
 };
 

@@ -6,7 +6,7 @@ import { getDataWall } from '../records/posts/get-data-wall';
 import { FollowButton } from '../records/votes/follow-button';
 import { addLightIcons } from '../ui/page/light-icons';
 import { Picture } from '../ui/page/picture';
-import { onCommunitySelected } from './get-data-community';
+import { GetDataCommunity } from '../records/communities/get-data-community';
 import type { Community } from '../records/communities/get-data-follow';
 
 addLightIcons({ eyeOutline });
@@ -50,6 +50,6 @@ export class CommunityCard {
   private readonly wall = inject(getDataWall);
 
   protected onEventSelected(): void {
-    void this.records.open(onCommunitySelected, this.record().id);
+    void this.records.open(GetDataCommunity.onCommunitySelected, this.record().id);
   }
 }

@@ -20,7 +20,7 @@ import { PageBar } from '../ui/page/page-bar';
 import { PartnerFacts } from '../records/partners/partner-facts';
 import { WallTabComponent } from '../records/posts/wall-tab';
 import { DEFAULT_COVER, ProfileHead, coverAddress } from '../records/partners/profile-head';
-import type { CommunityProfile } from './get-data-community';
+import { type CommunityProfile, GetDataCommunity } from '../records/communities/get-data-community';
 import { getDataProfile } from '../records/partners/get-data-profile';
 import { PictureSource } from '../ui/page/picture-source';
 
@@ -68,6 +68,10 @@ export class CommunityViewPage implements OnInit {
 
   protected readonly tabs = signal<'info' | 'wall'>('info');
   protected readonly cover = computed(() => coverAddress(this.config, this.data()?.cover_properties) ?? DEFAULT_COVER);
+  protected readonly picture = computed(() =>
+    GetDataCommunity.getCommunityImgViewTop(this.config, this.data()!.id, 160),
+  );
+  protected readonly qr = computed(() => imageAddress(this.config, 'res.partner', this.data()!.id, 'qr_code', 250));
   protected readonly rows = computed((): InfoRow[] => {
     this.translate.currentLang();
     const data = this.data();
@@ -94,9 +98,5 @@ export class CommunityViewPage implements OnInit {
   protected async refresh(refresher: HTMLIonRefresherElement): Promise<void> {
     await this.wall()?.refresh();
     await refresher.complete();
-  }
-
-  protected image(field: string, size: number): string {
-    return imageAddress(this.config, 'res.partner', this.data()!.id, field, size);
   }
 }

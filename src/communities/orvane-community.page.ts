@@ -5,6 +5,7 @@ import { IonLabel } from '@ionic/angular/ion-label';
 import { IonSegment } from '@ionic/angular/ion-segment';
 import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
 import { TranslatePipe } from '@ngx-translate/core';
+import { Pages } from '../navigation/pages';
 import { Choices } from '../ui/form/choices';
 import { ListState } from '../ui/list/list-state';
 import { ListTools, orderTool } from '../ui/list/list-tools';
@@ -13,7 +14,7 @@ import { OfflineBar } from '../ui/page/offline-bar';
 import { PageBar } from '../ui/page/page-bar';
 import { CommunityListComponent } from './community-list';
 import { communityRows } from './community-rows';
-import { communityListModel } from './get-data-community';
+import { communityListModel } from '../records/communities/get-data-community';
 import type { CommunitySearch } from '../records/communities/get-data-follow';
 
 const ORDERS = [
@@ -55,6 +56,8 @@ export class OrvaneCommunityPage {
   ]);
 
   private readonly choices = inject(Choices);
+  private readonly pages = inject(Pages);
+  private filter: { readonly currentConfig?: object | null } = {};
   private readonly lists = {
     data: this.list({ fields: { items: communityListModel, pager: [] } }),
     follow: this.list({ follow: true }),
@@ -76,6 +79,17 @@ export class OrvaneCommunityPage {
 
   protected restart(): void {
     void this.current().rows.restart();
+  }
+
+  /** No control leads here yet: the search of communities takes no conditions. */
+  async onClick_Filter(): Promise<void> {
+    const result = await this.pages.window('ListFilterPage', {
+      listFilters: ['country_Community'],
+      currentConfig: this.filter.currentConfig,
+    });
+    if (!result) return;
+    this.filter = result;
+    void this.lists.data.rows.restart();
   }
 
   private async onClick_Order(): Promise<void> {

@@ -45,7 +45,7 @@ export class LawyerViewPage {
               {
                 label: 'LAWYERS_EXPERIENCE_YEARS',
                 value: person.experience
-                  ? `${person.experience} ${translate.instant('PROFILE_YEARS')}`
+                  ? `${person.experience} ${translate.instant(person.experience === 1 ? 'PROFILE_YEAR' : 'PROFILE_YEARS')}`
                   : (translate.instant('LAWYERS_EXPERIENCE_NO') as string),
               },
               ...contactRows(person, translate),

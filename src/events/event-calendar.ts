@@ -5,7 +5,7 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { chevronBackOutline, chevronForwardOutline } from 'ionicons/icons';
 import { dayjs } from '../dates';
-import type { EventListRecord } from '../records/events/events';
+import type { EventListRecord } from '../records/events/event.fields';
 import { nameOf } from '../server/types';
 import { type ListRow, ListRowItem } from '../ui/list/list-row';
 import { dateUtcToLocalMultiFormat } from '../ui/pipes/date-pipes';

@@ -16,7 +16,8 @@ import { mail, openOutside, phone, query } from '../device/outside';
 import { onEnter } from '../navigation/on-enter';
 import { Pages } from '../navigation/pages';
 import { ThisPage } from '../navigation/this-page';
-import { type EventAddress, type EventViewRecord, onMyEventSelected } from '../records/events/events';
+import type { EventAddress, EventViewRecord } from '../records/events/event.fields';
+import { GetDataEvent } from '../records/events/get-data-event';
 import { imageAddress } from '../server/image-address';
 import { OdooProvider } from '../server/odoo-provider';
 import { type Values, idOf, nameOf } from '../server/types';
@@ -87,7 +88,7 @@ export class MyEventsViewPage implements OnInit {
   readonly messages = signal<readonly Values[]>([]);
   protected readonly partner = ownPartner();
   protected readonly shown = new ShownRecord<EventViewRecord>(
-    (id) => onMyEventSelected.read(this.odoo, id) as Promise<EventViewRecord | undefined>,
+    (id) => GetDataEvent.onMyEventSelected.read(this.odoo, id) as Promise<EventViewRecord | undefined>,
   );
   /** Whom to chat with about the event. */
   protected readonly contact = computed(() => idOf(this.shown.record()?.generic_group_id[0]?.partner_id));

@@ -10,7 +10,8 @@ import { ticketOutline } from 'ionicons/icons';
 import { OnClickEvents } from '../records/link-router';
 import { onEnter } from '../navigation/on-enter';
 import { Pages } from '../navigation/pages';
-import { type EventListRecord, eventListModel, getListMyEvents } from '../records/events/events';
+import { type EventListRecord, eventListModel } from '../records/events/event.fields';
+import { GetDataEvent } from '../records/events/get-data-event';
 import type { ListRequest } from '../server/controller-form';
 import { OdooProvider } from '../server/odoo-provider';
 import { type Domain, syncdateOf } from '../server/types';
@@ -176,7 +177,7 @@ export class MyEventsPage {
     const filter = eventFilters(this.partner()).find((one) => one.name === this.filterbyValue());
     const search: Domain = [...name, ...(filter?.domain ?? [])];
     const storedAs = JSON.stringify([filter?.name, name, request]);
-    return getListMyEvents<EventListRecord>(
+    return GetDataEvent.getListMyEvents<EventListRecord>(
       this.odoo,
       { ...request, search, fields: { items: eventListModel, pager: [] } },
       storedAs,

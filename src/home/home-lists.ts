@@ -4,7 +4,8 @@ import { lawfirmListModel, lawyerListModel, servicesListModel } from '../records
 import { GetDataLawfirms } from '../records/providers/get-data-lawfirms';
 import { GetDataLawyers } from '../records/providers/get-data-lawyers';
 import { GetDataServices } from '../records/providers/get-data-services';
-import { eventListModel, getListMyEvents } from '../records/events/events';
+import { eventListModel } from '../records/events/event.fields';
+import { GetDataEvent } from '../records/events/get-data-event';
 import type { FieldList, ListReply, ListRequest } from '../server/controller-form';
 import type { OdooProvider } from '../server/odoo-provider';
 import type { Answer, Domain, Many2one } from '../server/types';
@@ -63,6 +64,6 @@ export const COMING_EVENTS: HomeList<EventRow> = {
     const now = dayjs.utc().format(SERVER_DATETIME);
     const search: Domain = ['&', ['state', '!=', 'cancel'], ['date_begin', '>=', now]];
     const request = { search, fields: { items: eventListModel, pager: [] }, sorting: 'date_begin', page: 1, step: 4 };
-    return getListMyEvents(server, request, 'coming events');
+    return GetDataEvent.getListMyEvents(server, request, 'coming events');
   },
 };

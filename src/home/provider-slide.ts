@@ -3,7 +3,7 @@ import { Component, computed, inject, input, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { LocalConfigProvider } from '../storage/local-config';
 import { Picture } from '../ui/page/picture';
-import type { Provider, ProviderKind } from '../records/providers/provider-kinds';
+import { type Provider, type ProviderKind, countLabel } from '../records/providers/provider-kinds';
 import { VoteBar } from '../records/votes/vote-bar';
 
 /** A firm, a professional or a service on a narrow card. Counts stand one to a line, so that long words fit. */
@@ -23,7 +23,7 @@ import { VoteBar } from '../records/votes/vote-bar';
       }
       @for (count of shown.counts; track count.label) {
         <span class="tiny one-line"
-          ><b>{{ count.of.length }}</b> {{ count.label | translate }}</span
+          ><b>{{ count.of.length }}</b> {{ countLabel(count) | translate }}</span
         >
       }
     </button>
@@ -63,6 +63,7 @@ export class ProviderSlide {
   readonly opened = output();
   private readonly config = inject(LocalConfigProvider);
 
+  protected readonly countLabel = countLabel;
   protected readonly face = computed(() => this.kind().face(this.record()));
   protected readonly picture = computed(() => this.kind().picture(this.config, this.record().id));
 }

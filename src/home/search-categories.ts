@@ -2,7 +2,7 @@ import type { PictureOf } from '../records/providers/directory';
 import { GetDataLawfirms } from '../records/providers/get-data-lawfirms';
 import { GetDataLawyers } from '../records/providers/get-data-lawyers';
 import { GetDataServices } from '../records/providers/get-data-services';
-import { getListFavEvents } from '../records/events/events';
+import { GetDataEvent } from '../records/events/get-data-event';
 import type { ListRequest } from '../server/controller-form';
 import type { OdooProvider } from '../server/odoo-provider';
 import { type Answer, syncdateOf } from '../server/types';
@@ -63,7 +63,7 @@ export const CATEGORIES: readonly Category[] = [
     name: 'EVENTS_TITLE',
     action: 'onClick_accionevents',
     find: async (server, text) => {
-      const reply = await getListFavEvents<Hit>(server, text);
+      const reply = await GetDataEvent.getListFavEvents<Hit>(server, text);
       return { hits: reply.records, syncdate: syncdateOf(reply) };
     },
   },

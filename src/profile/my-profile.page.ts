@@ -8,7 +8,7 @@ import { onEnter } from '../navigation/on-enter';
 import { Pages } from '../navigation/pages';
 import { servicesListModel } from '../records/providers/directory.fields';
 import { EventListComponent } from '../records/events/event-list';
-import { type EventListRecord, eventListModel } from '../records/events/events';
+import { type EventListRecord, eventListModel } from '../records/events/event.fields';
 import { imageAddress } from '../server/image-address';
 import { OdooProvider } from '../server/odoo-provider';
 import { nameOf, syncdateOf } from '../server/types';
@@ -26,7 +26,7 @@ import { WallTabComponent } from '../records/posts/wall-tab';
 import { DEFAULT_COVER, ProfileHead } from '../records/partners/profile-head';
 import { ProviderCard } from '../records/providers/provider-card';
 import { SERVICE, type ServiceRow } from '../records/providers/provider-kinds';
-import { GetDataMembers, membersModel } from './get-data-members';
+import { GetDataMembers, membersModel } from '../records/members/get-data-members';
 import { type EditedProfile, myProfileEDITModel } from './profile.fields';
 import { PictureSource } from '../ui/page/picture-source';
 

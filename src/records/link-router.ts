@@ -8,8 +8,8 @@ import * as base from './base';
 import { GetDataLawfirms } from './providers/get-data-lawfirms';
 import { GetDataLawyers } from './providers/get-data-lawyers';
 import { GetDataServices } from './providers/get-data-services';
-import { onEventSelected, onMyEventSelected } from './events/events';
 import { GetDataNetworkOrder } from './requests/get-data-network-order';
+import { GetDataEvent } from './events/get-data-event';
 import { onClientSelected } from './partners/partners';
 import { onProductSelected } from './products/products';
 import { onOrderSelected, onQuoteSelected, onSaleSelected } from './sales/sales';
@@ -33,6 +33,7 @@ const place: Action = { load: async () => (await import('./tourism/get-data-plac
 const template: Action = {
   load: async () => (await import('./tourism/get-data-product')).GetDataProduct.onProductTemplateSelected(),
 };
+const member: Action = { load: async () => (await import('./members/members-spare')).onMembersSelected };
 
 const post = (id: number) => (id ? { specific: id } : {});
 const wall: Action = (pages, id) => pages.push('Tab1Page', post(id));
@@ -139,6 +140,7 @@ export class OnClickEvents extends LinkRouter {
   readonly onClick_accionproject = 11;
   readonly onClick_accionevents = 13;
   readonly onClick_accionmyevents = 14;
+  readonly onClick_accionmembers = 17;
 
   protected readonly actions = {
     [this.onClick_accionLawfirms]: GetDataLawfirms.onLawfirmsSelected,
@@ -153,8 +155,9 @@ export class OnClickEvents extends LinkRouter {
     [this.onClick_accionmyinvoices]: invoices,
     [this.onClick_accionproject]: project,
     [this.onClick_accionservices]: GetDataServices.onServicesSelected,
-    [this.onClick_accionevents]: onEventSelected,
-    [this.onClick_accionmyevents]: onMyEventSelected,
+    [this.onClick_accionevents]: GetDataEvent.onEventSelected,
+    [this.onClick_accionmyevents]: GetDataEvent.onMyEventSelected,
+    [this.onClick_accionmembers]: member,
   };
 }
 

@@ -11,7 +11,7 @@ import { type Coming, type Opening, RecordOpener } from '../ui/record/record-ope
 import * as base from './base';
 import { GetDataLawfirms } from './providers/get-data-lawfirms';
 import { GetDataServices } from './providers/get-data-services';
-import { onMyEventSelected } from './events/events';
+import { GetDataEvent } from './events/get-data-event';
 import { onMyInvoiceSelected } from './invoices/invoices';
 import { onQuoteSelected, onSaleSelected } from './sales/sales';
 import type { Sale } from './sales/sales.fields';
@@ -245,7 +245,7 @@ describe('the records to step through', () => {
 
   it('may fail without the record', async () => {
     answers({ '/app/events': (form: URLSearchParams) => (form.get('search') ? { items: [{ id: 5 }] } : {}) });
-    await records.open(onMyEventSelected, 5);
+    await records.open(GetDataEvent.onMyEventSelected, 5);
     expect(push).toHaveBeenLastCalledWith('MyEventsViewPage', { data: { id: 5 }, itemsPages: [] });
     expect(loadings.showError).not.toHaveBeenCalled();
   });
@@ -258,7 +258,7 @@ describe('a slow answer', () => {
   it.each([
     ['another page', () => (front.depth = 2)],
     ['another tab', () => (front = { ...front })],
-    ['another record', () => records.open(onMyEventSelected, 6, { datas: [] })],
+    ['another record', () => records.open(GetDataEvent.onMyEventSelected, 6, { datas: [] })],
   ])('opens nothing over %s', async (_, go) => {
     let answer = (_: Response): void => undefined;
     fakeServer(({ params }) =>
@@ -266,7 +266,7 @@ describe('a slow answer', () => {
         ? new Promise((resolve) => (answer = resolve))
         : Response.json({ items: [{ id: 6 }] }),
     );
-    const opening = records.open(onMyEventSelected, 5, { datas: [] });
+    const opening = records.open(GetDataEvent.onMyEventSelected, 5, { datas: [] });
     await settle();
     await go();
     push.mockClear();

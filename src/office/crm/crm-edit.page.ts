@@ -4,11 +4,8 @@ import { storageKeyFlag_CRMDetailUpdate } from '../../storage/local-config';
 import { OfficeEditor } from '../blocks/office-editor';
 import { OfficeEditorScreen } from '../blocks/office-editor-screen';
 import { OfficeUser } from '../blocks/office-user';
-
-const SALESPEOPLE = {
-  default_groups_ref: ['base.group_user', 'base.group_partner_manager', 'sales_team.group_sale_salesman_all_leads'],
-  exclude_rule: true,
-};
+import { CRMTool } from './crm-tool';
+import { getDataCRM } from './get-data-crm';
 
 @Component({
   selector: 'app-crm-edit',
@@ -20,6 +17,7 @@ export class CrmEditPage {
   /** "lead" or "opportunity". Without it the server decides what a new record is, by the user's settings. */
   readonly type = input<string>();
 
+  private readonly crm = inject(getDataCRM);
   private readonly user = inject(OfficeUser);
 
   protected readonly editor = new OfficeEditor<CrmRecord>({
@@ -27,6 +25,7 @@ export class CrmEditPage {
     model: 'crm.lead',
     data: this.data,
     start: () => ({ planned_revenue: '0.00', ...(this.type() && { type: this.type() }) }),
+    repair: CRMTool.repairToSave,
     alert: 'short',
     flag: storageKeyFlag_CRMDetailUpdate,
     fields: [
@@ -55,21 +54,14 @@ export class CrmEditPage {
         name: 'user_id',
         label: 'CRM_SALESPERSON',
         control: 'choice',
-        options: {
-          model: 'res.users',
-          args: async () => [
-            ['id', '!=', this.user.uid],
-            ['company_ids', '=', [await this.company()]],
-          ],
-          context: SALESPEOPLE,
-        },
+        options: this.crm.getSalesPersonList(this.user.uid, () => this.company()),
       },
       {
         name: 'tag_ids',
         label: 'CLIENT_TAG',
         control: 'choices',
         options: { model: 'crm.lead.tag' },
-        known: ({ ids }) => ids?.tags.map((tag) => [tag.id, tag.display_name]) ?? [],
+        known: ({ ids }) => ids?.tagsIds ?? [],
       },
       {
         name: 'date_deadline',

@@ -5,6 +5,7 @@ import type { CrmRecord } from '../../records/crm/crm.fields';
 import { ArrayTool } from '../../server/array-tool';
 import { OdooProvider } from '../../server/odoo-provider';
 import type { Values } from '../../server/types';
+import type { OptionSource } from '../blocks/editor-field';
 import { OfficeUser } from '../blocks/office-user';
 import { about, Workflow } from '../blocks/workflow';
 
@@ -145,6 +146,19 @@ export class getDataCRM {
 
   getCRMViewLostReason(): Promise<Named[]> {
     return this.odoo.call('crm.lost.reason', 'name_search', [], { name: '', args: [], operator: 'ilike' });
+  }
+
+  /** The colleagues of a user, as a field of a form asks and searches for them. */
+  getSalesPersonList(user: number, company: () => Promise<number>): OptionSource {
+    const groups = ['base.group_user', 'base.group_partner_manager', 'sales_team.group_sale_salesman_all_leads'];
+    return {
+      model: 'res.users',
+      args: async () => [
+        ['id', '!=', user],
+        ['company_ids', '=', [await company()]],
+      ],
+      context: { default_groups_ref: groups, exclude_rule: true },
+    };
   }
 
   /** The stages that the record can be in: its own, its team's, and those of all teams. */

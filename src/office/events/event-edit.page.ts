@@ -1,6 +1,6 @@
 import { Component, computed, inject, input } from '@angular/core';
-import { type EventERPRecord, eventGetDefaults } from '../../records/events/events';
-import { imageAddress } from '../../server/image-address';
+import { type EventERPRecord, eventGetDefaults } from '../../records/events/event.fields';
+import { GetDataEvent } from '../../records/events/get-data-event';
 import { OdooProvider } from '../../server/odoo-provider';
 import { LocalConfigProvider } from '../../storage/local-config';
 import { ChosenPictures } from '../../ui/form/chosen-pictures';
@@ -33,6 +33,7 @@ export class EventEditPage {
     data: this.data,
     start: () => ({ active: true, website_published: true, user_id: this.user.uid }),
     defaults: () => this.odoo.call('event.event', 'default_get', [eventGetDefaults], {}),
+    repair: GetDataEvent.repairEventsToSave,
     extra: async () => ({ image_banner: (await this.picture.all())[0] }),
     failure: 'EVENT_LIST_PERMISION_ERROR',
     fields: [
@@ -76,6 +77,6 @@ export class EventEditPage {
   });
   protected readonly banner = computed(() => {
     const id = this.data()?.id;
-    return id ? imageAddress(this.config, 'event.event', id, 'image_banner', 140, 0) : '';
+    return id ? GetDataEvent.getEventImg(this.config, id, 140, 0) : '';
   });
 }

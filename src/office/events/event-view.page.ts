@@ -1,6 +1,7 @@
 import { Component, inject, input } from '@angular/core';
 import { Pages } from '../../navigation/pages';
-import { type EventERPRecord, onEventSelected } from '../../records/events/events';
+import type { EventERPRecord } from '../../records/events/event.fields';
+import { GetDataEvent } from '../../records/events/get-data-event';
 import type { Opening } from '../../ui/record/record-opener';
 import { nameOf } from '../../server/types';
 import { editButton } from '../../ui/page/page-bar';
@@ -32,7 +33,7 @@ export class EventViewPage {
     data: this.data,
     closesWithoutRecord: true,
     itemsPages: this.itemsPages,
-    reading: onEventSelected as Opening<object> as Opening<EventERPRecord>,
+    reading: GetDataEvent.onEventSelected as Opening<object> as Opening<EventERPRecord>,
     reread: 'shown',
     messages: { model: 'event.event', reader: 'message_format' },
     head: ({ name, state, user_id, website_published }, translate) => ({

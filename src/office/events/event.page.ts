@@ -2,7 +2,7 @@ import { Component, inject } from '@angular/core';
 import { addIcons } from 'ionicons';
 import { globeOutline, timeOutline } from 'ionicons/icons';
 import { Pages } from '../../navigation/pages';
-import { type EventERPRecord, eventERPViewModel } from '../../records/events/events';
+import { type EventERPRecord, eventERPViewModel } from '../../records/events/event.fields';
 import { nameOf } from '../../server/types';
 import { DateTool, dateFilters, inUtc } from '../../ui/list/date-tool';
 import { dateBox } from '../../ui/list/list-row';

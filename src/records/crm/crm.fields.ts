@@ -137,6 +137,6 @@ export type CrmRow = Pick<CrmLead, 'id' | (typeof crmListModel)[number]>;
 
 /** What the record screens and the editor hold: the lead with its tags. */
 export type CrmRecord = Pick<CrmLead, 'id' | (typeof crmModel)[number]> & {
-  ids?: { tags: CrmTag[] };
+  ids?: { tags: CrmTag[]; tagsIds?: [id: number, name: string][] };
   syncdate?: string;
 };

@@ -1,7 +1,7 @@
 import { Component, inject, input } from '@angular/core';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { OnClickEvents } from '../link-router';
-import type { EventListRecord } from './events';
+import type { EventListRecord } from './event.fields';
 import { VoteBar } from '../votes/vote-bar';
 import { ticketPrice } from './event-facts';
 import { EventHead } from './event-head';

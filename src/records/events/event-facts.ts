@@ -1,6 +1,6 @@
 import type { TranslateService } from '@ngx-translate/core';
 import { dayjs } from '../../dates';
-import type { EventRecord } from './events';
+import type { EventRecord } from './event.fields';
 import { idOf } from '../../server/types';
 import type { Tone } from '../../ui/record/state-tone';
 

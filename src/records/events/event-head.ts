@@ -1,11 +1,11 @@
 import { Component, computed, inject, input, linkedSignal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import type { EventRecord } from './events';
-import { imageAddress } from '../../server/image-address';
+import type { EventRecord } from './event.fields';
 import { nameOf } from '../../server/types';
 import { LocalConfigProvider } from '../../storage/local-config';
 import { DateUtcToLocalMultiFormatPipe } from '../../ui/pipes/date-pipes';
 import { eventStatus } from './event-facts';
+import { GetDataEvent } from './get-data-event';
 import { PictureSource } from '../../ui/page/picture-source';
 
 /** The day of an event leads; then how it stands, its name and kind, and its picture if it has one. */
@@ -65,7 +65,5 @@ export class EventHead {
   private readonly config = inject(LocalConfigProvider);
   protected readonly status = computed(() => eventStatus(this.record(), this.partner()));
   protected readonly kind = computed(() => nameOf(this.record().event_type_id));
-  protected readonly banner = linkedSignal(() =>
-    imageAddress(this.config, 'event.event', this.record().id, 'image_banner', 140, 0),
-  );
+  protected readonly banner = linkedSignal(() => GetDataEvent.getEventImg(this.config, this.record().id, 140, 0));
 }

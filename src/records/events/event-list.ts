@@ -2,7 +2,7 @@ import { Component, computed, input, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ListState } from '../../ui/list/list-state';
 import { EventCard } from './event-card';
-import type { EventListRecord } from './events';
+import type { EventListRecord } from './event.fields';
 import { ownPartner } from './own-partner';
 
 /** The cards of events that a page holds already. */

@@ -1,6 +1,6 @@
 import { Component, computed, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import type { EventRecord } from './events';
+import type { EventRecord } from './event.fields';
 import { EventUnlimitedPipe } from '../../ui/pipes/selection-pipes';
 import { hasSeat } from './event-facts';
 

@@ -5,7 +5,7 @@ import { OnClickEvents } from '../link-router';
 import { LocalConfigProvider } from '../../storage/local-config';
 import { FollowButton } from '../votes/follow-button';
 import { Picture } from '../../ui/page/picture';
-import type { Provider, ProviderKind } from './provider-kinds';
+import { type Provider, type ProviderKind, countLabel } from './provider-kinds';
 import { VoteBar } from '../votes/vote-bar';
 
 /** A firm, a professional or a service in a list. Native elements throughout, because a long list holds hundreds of them. */
@@ -22,6 +22,7 @@ export class ProviderCard<T extends Provider> {
   /** Which kind of firm the list shows. */
   readonly config = input<string>();
 
+  protected readonly countLabel = countLabel;
   protected readonly face = computed(() => this.kind().face(this.record()));
   protected readonly picture = computed(() => this.kind().picture(this.settings, this.record().id));
 

@@ -106,3 +106,14 @@ export const SERVICE: ProviderKind<ServiceRow> = {
     };
   },
 };
+
+const ONE: Readonly<Record<string, string>> = {
+  LAWYERS_TITLE: 'LAWYERS_ONE',
+  SERVICES_TITLE: 'SERVICES_ONE',
+  SERVICES_RELATED: 'SERVICES_RELATED_ONE',
+  LAWFIRMS_VIEW_OFFICES: 'LAWFIRMS_VIEW_OFFICES_ONE',
+  LAWFIRMS_VIEW_SPECIALIZATIONS: 'LAWFIRMS_VIEW_SPECIALIZATIONS_ONE',
+};
+
+/** The word beside a count, in the singular for one. */
+export const countLabel = ({ label, of }: Face['counts'][number]): string => (of.length === 1 && ONE[label]) || label;

@@ -74,11 +74,11 @@ export class Votes {
     });
   }
 
-  setFollow(record: Followed): Promise<void> {
+  setFollow(record: Followed, partner = record.id): Promise<void> {
     const { follow_me, follow_me_count } = record;
     const values = { follow_me: !follow_me, follow_me_count: follow_me_count + (follow_me ? -1 : 1) };
     return this.change(FOLLOW, record, values, async () => {
-      await this.server.setFollow(record.id);
+      await this.server.setFollow(partner);
       return {};
     });
   }

@@ -31,6 +31,8 @@ export interface Opening<T extends object = Values> {
   readonly related?: RelatedReads;
   /** Which error alert tells that it could not be read, unless the caller has its own. */
   readonly alert?: ErrorAlert;
+  /** The id to step to, where a row of the caller has another. */
+  idOf?(row: object): number | undefined;
   /** The records to step through when the caller shows none. */
   neighbours?(server: OdooProvider, record: T, kind?: string): Promise<Rows>;
   open(pages: Pages, record: T, itemsPages: number[], kind?: string, coming?: Coming<T>): unknown;
@@ -126,6 +128,7 @@ export class RecordOpener {
     config?: string,
   ): Promise<number[]> {
     try {
+      if (datas && opening.idOf) return datas.flatMap((row) => opening.idOf?.(row) ?? []);
       return PagsTool.getListofPages(datas ?? (await opening.neighbours?.(this.odoo, record, config)) ?? []);
     } catch (error) {
       logged(error);

@@ -1,8 +1,8 @@
 import { Injectable, inject } from '@angular/core';
-import { type FieldList, controllerForm } from '../server/controller-form';
-import { imageAddress } from '../server/image-address';
-import { OdooProvider } from '../server/odoo-provider';
-import { LocalConfigProvider } from '../storage/local-config';
+import { type FieldList, controllerForm } from '../../server/controller-form';
+import { imageAddress } from '../../server/image-address';
+import { OdooProvider } from '../../server/odoo-provider';
+import { LocalConfigProvider } from '../../storage/local-config';
 
 export const membersModel: FieldList = [
   ...[

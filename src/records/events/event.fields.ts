@@ -1,14 +1,5 @@
-import {
-  controllerForm,
-  type FieldList,
-  LIST_KEYS,
-  type ListReply,
-  type ListRequest,
-} from '../../server/controller-form';
-import type { OdooProvider } from '../../server/odoo-provider';
-import type { Answer, Many2one, SearchResult, Values } from '../../server/types';
-import type { Opening } from '../../ui/record/record-opener';
-import { byModel, firstOf } from '../reads';
+import type { FieldList } from '../../server/controller-form';
+import type { Many2one } from '../../server/types';
 
 export interface EventAddress {
   readonly street: string | false;
@@ -213,53 +204,3 @@ export const eventGetDefaults: readonly string[] = [
   ...['address_id', 'user_id', 'seats_availability', 'date_tz', 'company_id'],
   ...['state', 'twitter_hashtag', 'active', 'organizer_id', 'website_published'],
 ];
-
-/** A plain read knows no fields of relations. */
-const plain = (fields: FieldList): string[] => [
-  ...new Set(fields.flatMap((field) => (typeof field === 'string' ? field : Object.keys(field)))),
-];
-
-/** `storedAs` names the list on the phone when the request holds the present moment. */
-export function getListMyEvents<T = Values>(
-  server: OdooProvider,
-  request: ListRequest,
-  storedAs?: string,
-): Promise<Answer<ListReply<T>>> {
-  return server.readForm('/app/events', controllerForm(LIST_KEYS, request), storedAs);
-}
-
-/** The events whose name holds the text; without one, the first five. */
-export function getListFavEvents<T = Values>(server: OdooProvider, text: string): Promise<Answer<SearchResult<T>>> {
-  return server.searchRead4List(
-    'event.event',
-    text ? [['name', 'ilike', text]] : [],
-    plain(eventListModel),
-    {},
-    '',
-    0,
-    text ? 0 : 5,
-  );
-}
-
-/** An event as everybody sees it. */
-export const onMyEventSelected: Opening = {
-  read: async (server, id) => {
-    const answer = await getListMyEvents(server, {
-      search: [['id', '=', id]],
-      page: 1,
-      fields: { items: eventViewModel },
-    });
-    return firstOf(answer, answer.items);
-  },
-  neighbours: async (server) =>
-    (await getListMyEvents<{ id: number }>(server, { page: 1, step: 10000, fields: { items: ['id'] } })).items,
-  open: (pages, data, itemsPages) => pages.push('MyEventsViewPage', { data, itemsPages }),
-};
-
-/** An event as the staff sees it. */
-export const onEventSelected: Opening = {
-  read: byModel('event.event', eventERPViewModel),
-  neighbours: async (server) =>
-    (await server.searchRead4List<{ id: number }>('event.event', [], ['id'], {}, '', 0, 0)).records,
-  open: (pages, data, itemsPages) => pages.push('EventViewPage', { data, itemsPages }),
-};

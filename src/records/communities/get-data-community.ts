@@ -1,8 +1,10 @@
-import type { Opening } from '../ui/record/record-opener';
-import { firstOf } from '../records/reads';
-import type { Many2one } from '../server/types';
-import type { Reachable } from '../records/partners/contact-rows';
-import type { NetworkLinks } from '../records/partners/networks';
+import { imageAddress } from '../../server/image-address';
+import type { Many2one } from '../../server/types';
+import type { LocalConfigProvider } from '../../storage/local-config';
+import type { Opening, RelatedReads } from '../../ui/record/record-opener';
+import type { Reachable } from '../partners/contact-rows';
+import type { NetworkLinks } from '../partners/networks';
+import { AS_ADMIN, firstOf, relatedBy } from '../reads';
 
 /** A partner as another user sees it. What is optional comes only with some ways of opening it. */
 export interface CommunityProfile extends Reachable, NetworkLinks {
@@ -60,7 +62,15 @@ const communityModel = [
   ],
 ];
 
-export const onCommunitySelected: Opening<CommunityProfile> = {
+/** Without a width, the smallest. */
+function getCommunityImgViewTop(config: LocalConfigProvider, id: number, width = 0, height = width): string {
+  return imageAddress(config, 'res.partner', id, 'image', width, height);
+}
+
+/** The people of a community. No screen shows them yet. */
+const getCommunityIds: RelatedReads = { lawyers_ids: relatedBy('child_ids', 'res.partner', communityModel, AS_ADMIN) };
+
+const onCommunitySelected: Opening<CommunityProfile> = {
   viewed: 'res.partner',
   read: async (server, id) => {
     const context = { perm_action: 'app_partner_chat' };
@@ -75,3 +85,5 @@ export const onCommunitySelected: Opening<CommunityProfile> = {
   },
   open: (pages, data) => pages.push('CommunityViewPage', { data }),
 };
+
+export const GetDataCommunity = { getCommunityImgViewTop, getCommunityIds, onCommunitySelected };
