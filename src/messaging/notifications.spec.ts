@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { CommunicationProvider } from '../session/communication-provider';
 import { User } from '../session/user';
 import { BaseOnClickEvents } from '../records/link-router';
 import { OdooProvider } from '../server/odoo-provider';
@@ -43,6 +44,7 @@ async function open(): Promise<Notifications> {
   TestBed.configureTestingModule({
     providers: [
       { provide: BaseOnClickEvents, useValue: links },
+      { provide: CommunicationProvider, useValue: {} },
       { provide: Loadings, useValue: loadings },
       { provide: OdooProvider, useValue: server },
       { provide: User, useValue: { getUserInfo, loadLocalUserInfo: () => Promise.resolve({ partner_id: 7 }) } },

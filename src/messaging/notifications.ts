@@ -1,5 +1,6 @@
-import { inject } from '@angular/core';
+import { inject, signal } from '@angular/core';
 import { AppEvents } from '../session/app-events';
+import { CommunicationProvider } from '../session/communication-provider';
 import { User } from '../session/user';
 import { BaseOnClickEvents } from '../records/link-router';
 import { OdooProvider } from '../server/odoo-provider';
@@ -38,8 +39,11 @@ const PAGE = 25;
  */
 export class Notifications implements NotificationSource {
   readonly list = new PagedRows<Notification>((place) => this.read(place));
+  /** Unread messages of the direct chats, as `countChatBadge` found them. */
+  readonly msgBadge = signal(0);
 
   private readonly account = inject(User);
+  private readonly communication = inject(CommunicationProvider);
   private readonly events = inject(AppEvents);
   private readonly links = inject(BaseOnClickEvents);
   private readonly loadings = inject(Loadings);
@@ -76,6 +80,16 @@ export class Notifications implements NotificationSource {
       return true;
     });
     if (done) await this.refresh();
+  }
+
+  /** No screen shows this count yet. */
+  async countChatBadge(): Promise<void> {
+    try {
+      this.msgBadge.set(await this.communication.countChats());
+      this.events.publish('notification:update:msg', { update: true });
+    } catch (error) {
+      console.warn('Notifications.countChatBadge:', error);
+    }
   }
 
   private getIdsNeedaction(): number[] {

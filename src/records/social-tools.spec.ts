@@ -50,7 +50,7 @@ it.each<[string, () => Promise<unknown>, object | string]>([
 ])('asks %s (%#)', async (route, ask, params) => {
   const sent = fakeServer(() => []);
   await ask();
-  expect(sent).toMatchObject([{ url: expect.stringContaining(`https://one.example${route}`), params }]);
+  expect(sent).toMatchObject([{ url: expect.stringContaining(`https://one.example${route}`) as unknown, params }]);
 });
 
 it('a member opens among the users of the rows shown, or among all members', async () => {

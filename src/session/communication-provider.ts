@@ -70,7 +70,8 @@ export class CommunicationProvider {
     }
   }
 
-  private async countChats(): Promise<number> {
+  /** Unread messages of the direct chats. */
+  async countChats(): Promise<number> {
     const { channel_slots } = await this.user.getUserChatInfo();
     const unread = channel_slots.channel_direct_message.map((chat) => chat.message_unread_counter);
     return unread.reduce((sum, count) => (count > 0 ? sum + count : sum), 0);

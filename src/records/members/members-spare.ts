@@ -28,10 +28,8 @@ type Accounts = Partial<Record<'user_id' | 'user_ids', readonly { readonly id?: 
 
 /** A member is known by the id of the user. The page is that of another app of ours: here nothing opens. */
 export const onMembersSelected: Opening = {
-  read: async (server, id) =>
-    (await getMembers(server, { ...byId(id, membersModel), page: 1 })).items[0],
+  read: async (server, id) => (await getMembers(server, { ...byId(id, membersModel), page: 1 })).items[0],
   idOf: ({ user_id, user_ids }: Accounts) => [...(user_id || []), ...(user_ids || [])].find((user) => user.id)?.id,
-  neighbours: async (server) =>
-    (await getMembers<{ id: number }>(server, ALL_IDS)).items,
+  neighbours: async (server) => (await getMembers<{ id: number }>(server, ALL_IDS)).items,
   open: (pages, data, itemsPages) => pages.push('MembersViewPage' as PageName, { data, itemsPages }),
 };
