@@ -67,7 +67,7 @@ test('professionals are searched, ordered and grouped', async ({ page }) => {
 test('firms are filtered by place and speciality, and the choice is there again', async ({ page }) => {
   await signIn(page);
   await page.goto('/lawfirms');
-  await expect(count(page)).toHaveText(/\/ \d\d/);
+  await expect(count(page)).toHaveText(/1 - 10 \/ \d\d/); // the first rows are drawn before the rest
   const all = (await count(page).textContent())!;
   const filter = page.getByRole('button', { name: /^Filtrar/ });
   const window = page.locator('app-list-filter');
