@@ -1,6 +1,6 @@
 import { type SchemaPath, required, validate } from '@angular/forms/signals';
+import { EMAIL } from '../ui/form/email-pattern';
 
-const EMAIL = /^[_A-Za-z0-9-+]+(\.[_A-Za-z0-9-]+)*@[A-Za-z0-9-]+(\.[A-Za-z0-9]+)*(\.[A-Za-z]{2,})$/;
 const MAX_LENGTH = 70;
 
 export const isEmail = (text: string): boolean => text.length <= MAX_LENGTH && EMAIL.test(text);

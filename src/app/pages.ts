@@ -107,6 +107,11 @@ export const PAGES = {
   EventPage: () => import('../office/events/event.page').then((file) => file.EventPage),
   EventViewPage: () => import('../office/events/event-view.page').then((file) => file.EventViewPage),
   // plans
+  MyPlansPage: () => import('../plans/my-plans.page').then((file) => file.MyPlansPage),
+  MyPlansListPage: () => import('../plans/my-plans-list.page').then((file) => file.MyPlansListPage),
+  MyPlansSubscriptionPage: () => import('../plans/my-plans-subscription.page').then((file) => file.MyPlansSubscriptionPage),
+  MyPlansSubscriptionFormPage: () => import('../plans/my-plans-subscription-form.page').then((file) => file.MyPlansSubscriptionFormPage),
+  MyPaymentPage: () => import('../plans/my-payment.page').then((file) => file.MyPaymentPage),
   // office: sales
   QuotationsPage: () => import('../office/sales/quotations.page').then((file) => file.QuotationsPage),
   QuotationsViewPage: () => import('../office/sales/quotations-view.page').then((file) => file.QuotationsViewPage),
@@ -189,11 +194,6 @@ export const UNBUILT = [
   // wall, communities, profile
   // messaging
   // plans
-  'MyPaymentPage',
-  'MyPlansListPage',
-  'MyPlansPage',
-  'MyPlansSubscriptionFormPage',
-  'MyPlansSubscriptionPage',
   // office: CRM
   // office: hub, partners, pickers
   // office: sales

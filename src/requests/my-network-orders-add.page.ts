@@ -23,6 +23,7 @@ import { ListState } from '../ui/list/list-state';
 import { Loadings } from '../navigation/loadings';
 import { OneAtATime } from '../navigation/one-at-a-time';
 import { PageBar } from '../ui/page/page-bar';
+import { StepBar } from '../ui/page/step-bar';
 import { PagedRows } from '../ui/list/paged-rows';
 import { dateYear } from '../ui/pipes/date-pipes';
 import { AllNames } from '../ui/form/all-names';
@@ -71,6 +72,7 @@ const STEPS = [
     ListState,
     PageBar,
     PictureSource,
+    StepBar,
     TranslatePipe,
   ],
   templateUrl: './my-network-orders-add.page.html',
@@ -79,7 +81,7 @@ const STEPS = [
 export class MyNetworkOrdersAddPage {
   protected readonly steps = STEPS;
   protected readonly step = signal(1);
-  protected readonly step_percent = computed(() => (this.sent() ? '100%' : STEPS[this.step() - 1]!.percent));
+  protected readonly sent = signal(false);
   protected readonly urgent_request = signal(false);
   protected readonly specialization_category = signal<Category | null>(null);
   protected readonly request = signal(EMPTY);
@@ -133,7 +135,6 @@ export class MyNetworkOrdersAddPage {
   private readonly pages = inject(Pages);
   private readonly translate = inject(TranslateService);
   private readonly sending = new OneAtATime();
-  private readonly sent = signal(false);
 
   constructor() {
     addIcons({ checkmarkCircle, createOutline, documentTextOutline, flashOutline, gridOutline });

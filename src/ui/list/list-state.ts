@@ -8,7 +8,10 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { cloudOfflineOutline, informationCircleOutline } from 'ionicons/icons';
 
-/** What a list shows while it has no rows: that it loads, that there are none, or that they could not be read. */
+/**
+ * What a list shows while it has no rows: that it loads, that there are none, or that they could not be read.
+ * What stands between its tags follows the words of an empty list.
+ */
 @Component({
   selector: 'app-list-state',
   imports: [IonButton, IonIcon, IonItem, IonList, IonSkeletonText, TranslatePipe],

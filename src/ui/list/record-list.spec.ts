@@ -55,7 +55,7 @@ it('shows as many pages as before to whoever comes back', async () => {
 });
 
 it('starts again with another search or order, and keeps both', async () => {
-  expect(asked).toEqual([{ page: 1, text: '', sort: '' }]);
+  expect(asked).toEqual([{ page: 1, text: '', sort: '', filter: '' }]);
   await list.rows.next();
   list.search('a ');
   ask.mockResolvedValueOnce([1]).mockResolvedValueOnce(null);
@@ -64,8 +64,8 @@ it('starts again with another search or order, and keeps both', async () => {
   list.tools()[0]!.tap();
   await settle();
   expect(asked.slice(2)).toEqual([
-    { page: 1, text: 'a', sort: '' },
-    { page: 1, text: 'a', sort: 'name DESC' },
+    { page: 1, text: 'a', sort: '', filter: '' },
+    { page: 1, text: 'a', sort: 'name DESC', filter: '' },
   ]);
   expect([shown(), list.text(), list.tools()[0]!.count]).toEqual([[1], 'a ', 1]);
 });
