@@ -1,13 +1,5 @@
-import type { Locator, Page } from '@playwright/test';
-import { expect, openPage, signIn, test } from './test.ts';
-
-async function choose(page: Page, within: Locator, label: string, option: string): Promise<void> {
-  const field = within.locator('app-choice-field', { has: page.getByText(label, { exact: true }) });
-  await expect(field.locator('ion-select')).not.toHaveClass(/select-disabled/);
-  await field.click();
-  await page.locator('ion-modal').getByText(option, { exact: true }).click();
-  await expect(page.locator('ion-modal')).toHaveCount(0);
-}
+import type { Page } from '@playwright/test';
+import { chooseIn, expect, openPage, signIn, test } from './test.ts';
 
 async function told(page: Page, text: string): Promise<void> {
   await expect(page.locator('ion-alert')).toContainText(text);
@@ -43,7 +35,7 @@ test('a firm filters its subscriptions, looks at a plan and starts another', asy
   await told(page, 'Escribe el nombre de la firma');
   await expect(form.getByText('Este campo es necesario').locator('visible=true')).toHaveCount(1);
   await form.getByLabel('Nombre de la firma').fill('Andrade & Vega');
-  await choose(page, form, 'País', 'Costa Alta');
+  await chooseIn(form, 'País', 'Costa Alta');
   await form.getByLabel('Cantidad').fill('3');
   await form.getByRole('button', { name: 'Uno más' }).click();
   await expect(form.getByLabel('Cantidad')).toHaveValue('4');
@@ -71,13 +63,13 @@ test('a service goes through billing, shipping and the way to pay, and nothing i
     await checkout.getByLabel('Correo').fill(email);
     await checkout.getByLabel('Teléfono').fill('0991234567');
     await checkout.getByLabel('Calle principal').fill('Av. Amazonas');
-    await choose(page, checkout, 'País', country);
+    await chooseIn(checkout, 'País', country);
   };
 
   await refused();
   await expect(marks).toHaveCount(5);
   await fill('marta@example', 'Costa Alta');
-  await choose(page, checkout, 'Estado o provincia', 'Ribera del Sol');
+  await chooseIn(checkout, 'Estado o provincia', 'Ribera del Sol');
   await refused();
   await expect(marks).toHaveText([/Correo/, '']); // and the city, which is not required
   await checkout.getByLabel('Correo').fill('marta@example.com');
@@ -88,7 +80,7 @@ test('a service goes through billing, shipping and the way to pay, and nothing i
   await refused();
   await fill('envios@example.com', 'Montemar');
   await checkout.getByRole('button', { name: 'Atrás' }).last().click();
-  await choose(page, checkout, 'Ciudad', 'Valdeluna'); // billing has kept its own lists
+  await chooseIn(checkout, 'Ciudad', 'Valdeluna'); // billing has kept its own lists
   await next();
   await next();
 

@@ -90,6 +90,16 @@ export async function openPage(page: Page, name: string, params: object = {}, as
   expect(opened, `${name} opens`).toBe(true);
 }
 
+/** Takes an option of the choice field with this label. */
+export async function chooseIn(within: Locator, label: string, option: string): Promise<void> {
+  const page = within.page();
+  const field = within.locator('app-choice-field', { has: page.getByText(label, { exact: true }) });
+  await expect(field.locator('ion-select')).not.toHaveClass(/select-disabled/);
+  await field.click();
+  await page.locator('ion-modal').getByText(option, { exact: true }).click();
+  await expect(page.locator('ion-modal')).toHaveCount(0);
+}
+
 export const sessionOf = (page: Page) => page.evaluate(() => /session_id=(\w+)/.exec(document.cookie)![1]!);
 
 /** Answers are stored on the phone after they have been shown: waits until one that holds the text is there. */

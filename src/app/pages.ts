@@ -120,6 +120,12 @@ export const PAGES = {
   SalesOrdersPage: () => import('../office/sales/sales-orders.page').then((file) => file.SalesOrdersPage),
   SalesOrdersViewPage: () => import('../office/sales/sales-orders-view.page').then((file) => file.SalesOrdersViewPage),
   // office: contracts and sales invoices
+  ContractPage: () => import('../office/contracts/contract.page').then((file) => file.ContractPage),
+  ContractViewPage: () => import('../office/contracts/contract-view.page').then((file) => file.ContractViewPage),
+  ContractEditPage: () => import('../office/contracts/contract-edit.page').then((file) => file.ContractEditPage),
+  InvoicePage: () => import('../office/contracts/invoice.page').then((file) => file.InvoicePage),
+  InvoiceViewPage: () => import('../office/contracts/invoice-view.page').then((file) => file.InvoiceViewPage),
+  InvoiceEditPage: () => import('../office/contracts/invoice-edit.page').then((file) => file.InvoiceEditPage),
   // office: accounting
   AccountingDashboardPage: () => import('../office/accounting/accounting-dashboard.page').then((file) => file.AccountingDashboardPage),
   AccountingPurchasesDashboardPage: () => import('../office/accounting/accounting-purchases-dashboard.page').then((file) => file.AccountingPurchasesDashboardPage),
@@ -198,12 +204,6 @@ export const UNBUILT = [
   // office: hub, partners, pickers
   // office: sales
   // office: contracts and sales invoices
-  'ContractEditPage',
-  'ContractPage',
-  'ContractViewPage',
-  'InvoiceEditPage',
-  'InvoicePage',
-  'InvoiceViewPage',
   // office: accounting
   // office: purchases
   // office: inventory

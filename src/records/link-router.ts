@@ -3,6 +3,7 @@ import { config_appname } from '../config';
 import { Pages } from '../navigation/pages';
 import { Stacks } from '../navigation/stacks';
 import { TryAgain } from '../navigation/try-again';
+import type { Many2one } from '../server/types';
 import { type OpenedFrom, type Opening, RecordOpener } from '../ui/record/record-opener';
 import * as base from './base';
 import { GetDataLawfirms } from './providers/get-data-lawfirms';
@@ -66,6 +67,11 @@ abstract class LinkRouter {
     if (typeof action === 'function') return void (await action(this.pages, target.id));
     const opening = action && 'load' in action ? await this.tryAgain.open(() => action.load()) : action;
     if (opening) await this.records.open(opening, target.id, from);
+  }
+
+  /** The tap that opens the record of a relation; an empty relation has none. */
+  tapOn(model: number, relation: Many2one | undefined, config?: string): (() => Promise<void>) | undefined {
+    return relation ? () => this.onClick_Component({ model, id: relation[0], config }) : undefined;
   }
 
   /** Whether a tap on the link would open anything. */

@@ -4,6 +4,7 @@ import {
   CUSTOMER_INVOICES,
   invoiceFilters,
   invoiceGroupFields,
+  invoiceGroupings,
   VENDOR_BILLS,
   viewInvoiceContext,
 } from '../../records/invoices/invoice-list';
@@ -53,20 +54,7 @@ export class InvoicesPage {
     groups: {
       kind: 'invoices',
       hideEmpty: true,
-      by: [
-        { name: 'JOURNALENTRIES_PARTNER', parameter: 'commercial_partner_id' },
-        { name: 'PROFILE_VIEW_LABEL_FISCALPOSITION', parameter: 'fiscal_position_id' },
-        { name: 'INVOICES_PAYMENTTERMS', parameter: 'payment_term_id' },
-        { name: 'JOURNALENTRIES_TYPE', parameter: 'type' },
-        { name: 'INVOICES_ORIGEN', parameter: 'origin' },
-        { name: 'MENU_LABEL_COMPANY', parameter: 'company_id' },
-        { name: 'INVOICES_VOUCHER', parameter: 'tipo_factura' },
-        { name: 'INVOICES_SALESPERSON', parameter: 'user_id' },
-        { name: 'COMUN_STAGE', parameter: 'state' },
-        { name: 'INVOICES_SALETEAM', parameter: 'team_id' },
-        { name: 'INVOICES_DATEINVOICE', parameter: 'date_invoice', fields: WITH_TEAM },
-        { name: 'JOURNALENTRIES_DUEDATE', parameter: 'date_due', fields: WITH_TEAM },
-      ],
+      by: invoiceGroupings({ type: 'JOURNALENTRIES_TYPE', state: 'COMUN_STAGE' }, WITH_TEAM),
       fields: invoiceGroupFields,
     },
     row: (invoice, translate) => ({

@@ -1,11 +1,12 @@
 import type { TranslateService } from '@ngx-translate/core';
-import type { Values } from '../../server/types';
+import { type Values, nameOf } from '../../server/types';
+import type { ListRow } from '../../ui/list/list-row';
 import { invoiceStatus } from '../../ui/pipes/selection-pipes';
-import { money } from '../../ui/pipes/value-pipes';
-import { type FactRows, separator } from '../../ui/record/info-rows';
+import { money, noFalse } from '../../ui/pipes/value-pipes';
+import { type FactRows, type InfoRow, separator } from '../../ui/record/info-rows';
 import type { RecordAction, RecordHead, RecordView } from '../../ui/record/record-view';
 import { stateTone } from '../../ui/record/state-tone';
-import type { ShownInvoice } from './invoices.fields';
+import type { InvoiceLine, ShownInvoice } from './invoices.fields';
 
 /** Whose invoices and payments a screen is about: those of customers, or those of vendors. */
 export type Side = 'sales' | 'purchases';
@@ -25,6 +26,32 @@ export const invoiceState = (state: string, translate: TranslateService): Pick<R
   state: invoiceStatus(translate, state),
   tone: state === 'open' ? 'warning' : stateTone(state), // an open invoice waits for its payment
 });
+
+/** Whom a customer's invoice is for, its day, and who sold. */
+export const invoiceFacts = (invoice: ShownInvoice, openCustomer: InfoRow['tap']): InfoRow[] => [
+      {
+        label: 'SALE_VIEW_LABEL_CUSTOMER',
+        value: nameOf(invoice.partner_id),
+        show: !!invoice.partner_id,
+        tap: openCustomer,
+      },
+      { label: 'INVOICES_DATEINVOICE', value: invoice.date_invoice, show: !!invoice.date_invoice },
+      { label: 'INVOICES_SALEPERSON', value: nameOf(invoice.user_id), show: !!invoice.user_id },
+      { label: 'INVOICES_SALETEAM', value: nameOf(invoice.team_id), show: !!invoice.team_id },
+];
+
+export function invoiceLineRow({ name, quantity, price_unit, price_subtotal, ids }: InvoiceLine): ListRow {
+  const tax = ids?.invoice_line_tax_ids[0];
+  return {
+    title: { label: 'SALE_VIEW_LABEL_ORDENLINE_NAME', value: name },
+    lines: [
+      { label: 'SALE_VIEW_LABEL_ORDENLINE_QTY', value: noFalse(quantity) },
+      { label: 'SALE_VIEW_LABEL_ORDENLINE_PRICEUNIT', value: money(price_unit) },
+      tax && { label: 'SALE_VIEW_LABEL_ORDENLINE_TAX', value: tax.display_name },
+      { label: 'SALE_VIEW_LABEL_ORDENLINE_SUBTOTAL', value: money(price_subtotal), strong: true },
+    ],
+  };
+}
 
 /** The row of a list lacks these amounts: they are not known then, rather than 0. */
 export function invoiceTotals({ amount_untaxed, amount_tax, amount_total }: ShownInvoice): FactRows {

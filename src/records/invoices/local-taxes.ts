@@ -1,7 +1,7 @@
-import { formatNumber } from '@angular/common';
 import { inject, signal } from '@angular/core';
 import { OdooProvider } from '../../server/odoo-provider';
 import { nameOf } from '../../server/types';
+import { twoDecimals } from '../../ui/pipes/value-pipes';
 import { type FactRows, separator } from '../../ui/record/info-rows';
 import type { Side } from './invoice-view';
 import type { InvoiceTaxes, ShownInvoice } from './invoices.fields';
@@ -35,7 +35,7 @@ const ROWS: readonly (readonly [field: TaxField, label: string, only?: Side])[] 
 ];
 
 function shown(value: ShownInvoice[TaxField]) {
-  if (typeof value === 'number') return formatNumber(value, 'en-US', '1.2-2');
+  if (typeof value === 'number') return twoDecimals(value);
   return typeof value === 'object' ? nameOf(value) : value;
 }
 

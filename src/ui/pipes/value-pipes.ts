@@ -1,5 +1,5 @@
 /* eslint-disable @angular-eslint/use-pipe-transform-interface -- each is a typed function under a name */
-import { formatCurrency } from '@angular/common';
+import { formatCurrency, formatNumber } from '@angular/common';
 import { Pipe } from '@angular/core';
 import type { TranslateService } from '@ngx-translate/core';
 import { toHtml } from './to-html';
@@ -21,6 +21,9 @@ export function noFalseAnswer<V>(translate: TranslateService, value: V, answer?:
 export function money(amount: number | false | null | undefined): string {
   return formatCurrency(amount || 0, 'en-US', '$', 'USD');
 }
+
+/** A number that is no money, in the format of the amounts. */
+export const twoDecimals = (value: number | false): string => formatNumber(value || 0, 'en-US', '1.2-2');
 
 export function trueFalse(translate: TranslateService, value: unknown): string {
   return translate.instant(value === true ? 'COMUN_YES' : 'COMUN_NO') as string;
