@@ -26,7 +26,7 @@ test('a contract is made and taken through its states; another leads to its work
   await expect(editor.getByText('Este campo es necesario').locator('visible=true')).toHaveCount(5);
   await editor.locator('ion-input input').first().fill('Arbitraje comercial');
   await editor.getByLabel('Referencia').fill('CT-200');
-  await chooseIn(editor, 'Cliente *', 'Carlos Paredes');
+  await chooseIn(editor, 'Cliente *', 'Archivos Seguros');
   await chooseIn(editor, 'Tipo de proyecto *', 'Litigio');
   await editor.locator('[type=date]').last().fill('2060-03-01');
   await editor.getByLabel('Horas contratadas').fill('10');
@@ -77,7 +77,7 @@ test("a customer's invoice is cancelled, reset, edited and validated", async ({ 
   await rows.first().click();
   const state = view.locator('.head .state');
   await view.getByRole('button', { name: 'Cancelar' }).click();
-  await expect(state).toHaveText('Cancelada');
+  await expect(state).toHaveText('Anulada');
   await view.getByRole('button', { name: 'borrador' }).click();
   await expect(state).toHaveText('Borrador');
 

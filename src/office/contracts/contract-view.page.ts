@@ -39,7 +39,7 @@ export class ContractViewPage {
   protected readonly record: RecordView<ShownContract> = new RecordView<ShownContract>({
     title: 'SALES_CONTRACT_TITLE',
     buttons: (data) => [
-      { label: 'SALES_CONTRACT_PRINT', icon: 'print-outline', tap: () => this.download.report(REPORT, data.id, data.name ?? '') },
+      { label: 'COMUN_PRINT', icon: 'print-outline', tap: () => this.download.report(REPORT, data.id, data.name ?? '') },
       editButton(() => this.pages.push('ContractEditPage', { data })),
     ],
     data: this.data,
