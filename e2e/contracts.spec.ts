@@ -17,7 +17,11 @@ test('a contract is made and taken through its states; another leads to its work
   await signIn(page);
   await page.goto('/erp-dashboard');
   await page.getByRole('button', { name: 'Contratos' }).click();
-  const [list, editor, view] = ['', '-edit', '-view'].map((end) => page.locator(`app-contract${end}`)) as [Locator, Locator, Locator];
+  const [list, editor, view] = ['', '-edit', '-view'].map((end) => page.locator(`app-contract${end}`)) as [
+    Locator,
+    Locator,
+    Locator,
+  ];
   const rows = list.locator('app-list-row');
   await expect(rows).toHaveCount(7);
 
@@ -26,7 +30,7 @@ test('a contract is made and taken through its states; another leads to its work
   await expect(editor.getByText('Este campo es necesario').locator('visible=true')).toHaveCount(5);
   await editor.locator('ion-input input').first().fill('Arbitraje comercial');
   await editor.getByLabel('Referencia').fill('CT-200');
-  await chooseIn(editor, 'Cliente *', 'Archivos Seguros');
+  await chooseIn(editor, 'Cliente *', 'Agua Clara');
   await chooseIn(editor, 'Tipo de proyecto *', 'Litigio');
   await editor.locator('[type=date]').last().fill('2060-03-01');
   await editor.getByLabel('Horas contratadas').fill('10');
@@ -68,7 +72,11 @@ test('a contract is made and taken through its states; another leads to its work
 test("a customer's invoice is cancelled, reset, edited and validated", async ({ page }) => {
   await signIn(page);
   await openPage(page, 'InvoicePage');
-  const [list, editor, view] = ['', '-edit', '-view'].map((end) => page.locator(`app-invoice${end}`)) as [Locator, Locator, Locator];
+  const [list, editor, view] = ['', '-edit', '-view'].map((end) => page.locator(`app-invoice${end}`)) as [
+    Locator,
+    Locator,
+    Locator,
+  ];
   const rows = list.locator('app-list-row');
   await expect(rows).toHaveCount(25);
   await filter(page, 'Borrador');
@@ -87,7 +95,7 @@ test("a customer's invoice is cancelled, reset, edited and validated", async ({ 
   await expect(fact(view, 'Vendedor')).toContainText('Rafael Vega');
 
   await press(view, 'Validar');
-  await expect(state).toHaveText('Abierta');
+  await expect(state).toHaveText('Pendiente de pago');
   await expect(view.locator('ion-footer ion-button')).toHaveText([/Cancelar/]);
   const number = (await view.locator('h1').textContent())!.trim();
   await back(view);

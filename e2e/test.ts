@@ -96,6 +96,7 @@ export async function chooseIn(within: Locator, label: string, option: string): 
   const field = within.locator('app-choice-field', { has: page.getByText(label, { exact: true }) });
   await expect(field.locator('ion-select')).not.toHaveClass(/select-disabled/);
   await field.click();
+  await page.locator('ion-modal').getByRole('searchbox').fill(option); // a long list shows only its first page
   await page.locator('ion-modal').getByText(option, { exact: true }).click();
   await expect(page.locator('ion-modal')).toHaveCount(0);
 }

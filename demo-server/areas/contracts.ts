@@ -10,7 +10,8 @@ const CONTRACT = 'account.analytic.account';
 const find = ({ env, id }: Doc, model: string, path: string) =>
   env.search(model, [[path, 'in', [id]]]).map((found) => new Doc(env, model, found));
 const invoices = (contract: Doc) => find(contract, 'account.invoice', 'invoice_line_ids.account_analytic_id');
-const payments = (contract: Doc) => find(contract, 'account.payment', 'invoice_ids.invoice_line_ids.account_analytic_id');
+const payments = (contract: Doc) =>
+  find(contract, 'account.payment', 'invoice_ids.invoice_line_ids.account_analytic_id');
 const issued = (contract: Doc) => invoices(contract).filter((invoice) => invoice.is('state', 'open', 'paid'));
 const counted = (run: (contract: Doc) => number) => derived(CONTRACT, run, { stored: false });
 
@@ -53,7 +54,9 @@ export default {
         payment_count: counted((contract) => payments(contract).length),
         total_amount: counted((contract) => cents(contract.get('hours_contracted') * contract.get('hour_cost'))),
         total_invoiced: counted((contract) => sum(issued(contract), 'amount_total_signed')),
-        total_charged: counted((contract) => cents(contract.get('total_invoiced') - sum(issued(contract), 'residual_signed'))),
+        total_charged: counted((contract) =>
+          cents(contract.get('total_invoiced') - sum(issued(contract), 'residual_signed')),
+        ),
       },
       methods: {
         action_process: button(CONTRACT, start, true),

@@ -126,7 +126,9 @@ export default {
     '/app/subscription/cancel': step(UNDER_WAY, (subscription) => subscription.write({ state: 'canceled' })),
     '/subscription/payment/transaction': form('user', (env, { acquirer_id }) => {
       const subscription = waiting(env, [['state', '=', 'payment']]);
-      const tx_id = env.sudo().create('payment.transaction', { acquirer_id: Number(acquirer_id), partner_id: env.partner });
+      const tx_id = env
+        .sudo()
+        .create('payment.transaction', { acquirer_id: Number(acquirer_id), partner_id: env.partner });
       subscription.write({ state: 'wait_pay_confirmation', transaction_id: tx_id });
       return { so_id: subscription.get('order_id'), tx_id };
     }),

@@ -15,9 +15,15 @@ export default ((env, random) => {
   const tax = ofCompany(env, 'tax.sale', env.ref('base.main_company'));
   const terms = env.search('account.payment.term');
   const acquirers = [
-    ['Transferencia bancaria', 'transfer', '<p>Transfiere a la cuenta corriente <b>2100 4587 33</b> e indica tu número de pedido.</p>'],
+    [
+      'Transferencia bancaria',
+      'transfer',
+      '<p>Transfiere a la cuenta corriente <b>2100 4587 33</b> e indica tu número de pedido.</p>',
+    ],
     ['Tarjeta de crédito', 'payphone', '<p>En un solo pago o hasta en <b>3 cuotas</b> sin intereses.</p>'],
-  ].map(([name, provider, pre_msg]) => add(env, 'payment.acquirer', { name, provider, pre_msg, website_published: true }));
+  ].map(([name, provider, pre_msg]) =>
+    add(env, 'payment.acquirer', { name, provider, pre_msg, website_published: true }),
+  );
   const services = env.search('product.product', [
     ['law_firm_id', '!=', false],
     ['list_price', '>', 50],

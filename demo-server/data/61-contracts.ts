@@ -39,7 +39,8 @@ export default ((env) => {
 
   CONTRACTS.forEach(({ name, state, days: [age, length], hours, project, customer, salesperson, archived }, index) => {
     const work = project ? new Doc(env, 'project.project', env.ref(`project.${project}`)) : undefined;
-    const partner_id = work?.get('partner_id') ?? (!!customer && env.search('res.partner', [['name', '=', customer]])[0]);
+    const partner_id =
+      work?.get('partner_id') ?? (!!customer && env.search('res.partner', [['name', '=', customer]])[0]);
     const contract = Doc.create(env, 'account.analytic.account', {
       name,
       state,

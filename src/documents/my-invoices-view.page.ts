@@ -32,7 +32,10 @@ export class MyInvoicesViewPage {
       {
         title: 'SALE_VIEW_LABEL_ORDENLINE',
         rows: ({ ids }) =>
-          (ids?.orderLines ?? []).map((line) => ({ ...invoiceLineRow(line), tap: this.links.service(line.product_id) })),
+          (ids?.orderLines ?? []).map((line) => ({
+            ...invoiceLineRow(line),
+            tap: this.links.service(line.product_id),
+          })),
       },
       { facts: totals },
     ],

@@ -27,7 +27,20 @@ const STEPS: readonly Step[] = [
 /** The checkout of a service. The server has no route that takes it: it ends without an order, and says so. */
 @Component({
   selector: 'app-my-payment',
-  imports: [AddressForm, FooterButtons, IonCheckbox, IonContent, IonFooter, IonHeader, ListState, OrderSummary, PageBar, PaymentMethods, StepBar, TranslatePipe],
+  imports: [
+    AddressForm,
+    FooterButtons,
+    IonCheckbox,
+    IonContent,
+    IonFooter,
+    IonHeader,
+    ListState,
+    OrderSummary,
+    PageBar,
+    PaymentMethods,
+    StepBar,
+    TranslatePipe,
+  ],
   templateUrl: './my-payment.page.html',
   styles: `
     ion-checkbox {

@@ -29,7 +29,20 @@ const PERIODS = ['COMUN_DATE_DAY', 'COMUN_DATE_WEEK', 'COMUN_DATE_MONTH', 'COMUN
 /** Starts a subscription. The server's routes take the plan and nothing else: the user is told that the rest stays here. */
 @Component({
   selector: 'app-my-plans-subscription-form',
-  imports: [ChoiceField, FormField, InfoRows, IonContent, IonHeader, IonIcon, IonInput, IonTextarea, NumberField, PageBar, PlaceChooser, TranslatePipe],
+  imports: [
+    ChoiceField,
+    FormField,
+    InfoRows,
+    IonContent,
+    IonHeader,
+    IonIcon,
+    IonInput,
+    IonTextarea,
+    NumberField,
+    PageBar,
+    PlaceChooser,
+    TranslatePipe,
+  ],
   templateUrl: './my-plans-subscription-form.page.html',
   styles: `
     .name {
@@ -76,7 +89,9 @@ export class MyPlansSubscriptionFormPage {
     { label: 'MYPLANS_SUBSCRIPTION_PAYMENT_PRICE' },
     { label: 'MYPLANS_SUBSCRIPTION_PAYMENT_TOTAL', value: '$ --', strong: true },
   ];
-  protected readonly buttons = computed(() => [{ ...saveButton(() => this.onClick_Save()), disabled: this.saving.busy() }]);
+  protected readonly buttons = computed(() => [
+    { ...saveButton(() => this.onClick_Save()), disabled: this.saving.busy() },
+  ]);
 
   constructor() {
     addIcons({ addOutline, removeOutline });

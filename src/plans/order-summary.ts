@@ -24,9 +24,18 @@ export interface Service {
         <span class="name link">{{ service().name }}</span>
       </button>
       <dl class="counts">
-        <div><dt>{{ 'MYPLANS_SUBSCRIPTION_PAYMENT_QUANTITY' | translate }}</dt><dd>1</dd></div>
-        <div><dt>{{ 'MYPLANS_SUBSCRIPTION_PAYMENT_PRICE' | translate }}</dt><dd>{{ price }}</dd></div>
-        <div><dt>{{ 'SALE_VIEW_LABEL_TOTAL' | translate }}</dt><dd>{{ price }}</dd></div>
+        <div>
+          <dt>{{ 'MYPLANS_SUBSCRIPTION_PAYMENT_QUANTITY' | translate }}</dt>
+          <dd>1</dd>
+        </div>
+        <div>
+          <dt>{{ 'MYPLANS_SUBSCRIPTION_PAYMENT_PRICE' | translate }}</dt>
+          <dd>{{ price }}</dd>
+        </div>
+        <div>
+          <dt>{{ 'SALE_VIEW_LABEL_TOTAL' | translate }}</dt>
+          <dd>{{ price }}</dd>
+        </div>
       </dl>
       <div class="totals">
         <b>{{ 'MYPLANS_SUBSCRIPTION_PAYMENT_TOTAL' | translate }}</b>

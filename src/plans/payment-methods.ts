@@ -21,7 +21,12 @@ export interface PaymentMethod {
   imports: [IonIcon, Picture, TranslatePipe, Written],
   template: `
     @let missing = marked() && !acquirer();
-    <div class="card" role="radiogroup" [attr.aria-label]="'SALE_VIEW_LABEL_PAYMENTMETHOD' | translate" [attr.aria-invalid]="missing">
+    <div
+      class="card"
+      role="radiogroup"
+      [attr.aria-label]="'SALE_VIEW_LABEL_PAYMENTMETHOD' | translate"
+      [attr.aria-invalid]="missing"
+    >
       @for (method of methods(); track method.id) {
         <label>
           <input type="radio" name="acquirer" [checked]="acquirer() === method.id" (click)="accordeon($index)" />

@@ -60,10 +60,12 @@ export class Place {
   ): Promise<void> {
     const id = chosen();
     if (!id) return;
-    const any = await this.odoo.sendRequest<{ state?: boolean } | undefined>(route, { [within]: id }).catch(async (error: unknown) => {
-      if (chosen() === id) await this.loadings.showError(error);
-      return undefined;
-    });
+    const any = await this.odoo
+      .sendRequest<{ state?: boolean } | undefined>(route, { [within]: id })
+      .catch(async (error: unknown) => {
+        if (chosen() === id) await this.loadings.showError(error);
+        return undefined;
+      });
     if (!any?.state || chosen() !== id) return;
     try {
       const options = await this.odoo.call<Option[]>(model, 'name_search', ['', [[within, '=', id]]], { limit: 0 });

@@ -128,7 +128,7 @@ it('takes the first reply for all subscriptions, and shifts no day', async () =>
 it.each([
   [MyPlansPage, {}],
   [MyPlansListPage, {}],
-  [MyPaymentPage, { data: { id: 1, name: "Poder", website_price: 9 } }],
+  [MyPaymentPage, { data: { id: 1, name: 'Poder', website_price: 9 } }],
 ])('says that it could not be read: page %#', async (page, inputs) => {
   answer = unreachable;
   const element = await open(page, inputs);

@@ -39,7 +39,11 @@ export class ContractViewPage {
   protected readonly record: RecordView<ShownContract> = new RecordView<ShownContract>({
     title: 'SALES_CONTRACT_TITLE',
     buttons: (data) => [
-      { label: 'COMUN_PRINT', icon: 'print-outline', tap: () => this.download.report(REPORT, data.id, data.name ?? '') },
+      {
+        label: 'COMUN_PRINT',
+        icon: 'print-outline',
+        tap: () => this.download.report(REPORT, data.id, data.name ?? ''),
+      },
       editButton(() => this.pages.push('ContractEditPage', { data })),
     ],
     data: this.data,
@@ -55,7 +59,12 @@ export class ContractViewPage {
     actions: ({ state }) => [
       { text: 'SALES_CONTRACT_START_PROJECT', show: state === 'draft', handler: () => this.move('action_process') },
       { text: 'SALES_CONTRACT_STATE_DONE', show: state === 'process', handler: () => this.move('action_done') },
-      { text: 'SALE_VIEW_BUTTON_CANCEL', role: 'destructive', show: state === 'process', handler: () => this.move('action_cancel') },
+      {
+        text: 'SALE_VIEW_BUTTON_CANCEL',
+        role: 'destructive',
+        show: state === 'process',
+        handler: () => this.move('action_cancel'),
+      },
     ],
   });
 
@@ -75,8 +84,12 @@ export class ContractViewPage {
         const data = actionId(answer);
         return data && this.pages.push('TaskPage', { data });
       }),
-      counter('INVOICES_TITLE', invoice_count, 'action_view_invoices', (answer) => this.pages.push('InvoicesPage', named(answer))),
-      counter('MYPLANS_FILTER_PAYMENT', payment_count, 'action_view_payments', (answer) => this.pages.push('PaymentPage', named(answer))),
+      counter('INVOICES_TITLE', invoice_count, 'action_view_invoices', (answer) =>
+        this.pages.push('InvoicesPage', named(answer)),
+      ),
+      counter('MYPLANS_FILTER_PAYMENT', payment_count, 'action_view_payments', (answer) =>
+        this.pages.push('PaymentPage', named(answer)),
+      ),
     ];
   }
 
@@ -101,7 +114,10 @@ export class ContractViewPage {
       { label: 'SALES_CONTRACT_CONTRACTED', value: hours(contract.hours_contracted) },
       { label: 'SALES_CONTRACT_COSTHOUR', value: amount(contract.hour_cost) },
       { label: 'SALES_CONTRACT_EXECUTEDHOURS', value: hours(contract.hours_executed) },
-      { label: 'SALES_CONTRACT_ALLOWMORE_BILLABLEHOURS', value: allowsMore !== undefined && trueFalse(translate, allowsMore) },
+      {
+        label: 'SALES_CONTRACT_ALLOWMORE_BILLABLEHOURS',
+        value: allowsMore !== undefined && trueFalse(translate, allowsMore),
+      },
       { label: 'CRM_VIEW_LABEL_TAGS', tags: contract.ids?.tags },
       separator(),
       { label: 'SALES_CONTRACT_TOTAL_INVOICED', value: amount(contract.total_invoiced) },

@@ -1,6 +1,12 @@
 import { Component, inject, input } from '@angular/core';
 import { Pages } from '../../navigation/pages';
-import { invoiceActions, invoiceFacts, invoiceLineRow, invoiceState, invoiceTotals } from '../../records/invoices/invoice-view';
+import {
+  invoiceActions,
+  invoiceFacts,
+  invoiceLineRow,
+  invoiceState,
+  invoiceTotals,
+} from '../../records/invoices/invoice-view';
 import { invoiceReading } from '../../records/invoices/invoices';
 import type { InvoiceLine, ShownInvoice } from '../../records/invoices/invoices.fields';
 import { LocalTaxes } from '../../records/invoices/local-taxes';
@@ -35,7 +41,10 @@ export class InvoiceViewPage {
     reread: 'shown',
     silent: true,
     alert: 'short',
-    head: ({ state, display_name, name }, translate) => ({ ...invoiceState(state, translate), name: display_name || name }),
+    head: ({ state, display_name, name }, translate) => ({
+      ...invoiceState(state, translate),
+      name: display_name || name,
+    }),
     rows: (invoice) => [
       ...invoiceFacts(invoice, this.links.tapOn(this.links.onClick_accionclient, invoice.partner_id)),
       ...this.localTaxes.rows(invoice),
@@ -44,7 +53,12 @@ export class InvoiceViewPage {
     segments: [
       {
         title: 'CRM_FILTER_PRODUCTS',
-        sections: [{ title: 'SALE_VIEW_LABEL_ORDENLINE', rows: ({ ids }) => (ids?.orderLines ?? []).map((line) => this.lineRow(line)) }],
+        sections: [
+          {
+            title: 'SALE_VIEW_LABEL_ORDENLINE',
+            rows: ({ ids }) => (ids?.orderLines ?? []).map((line) => this.lineRow(line)),
+          },
+        ],
       },
     ],
     actionsOnceRead: true,

@@ -78,7 +78,12 @@ export class InvoicePage {
   private async domain(): Promise<Domain> {
     const [id, model] = [this.dataid(), this.datamodel()];
     if (!id) return CUSTOMER_INVOICES;
-    const answer = await this.workflow.press<ServerAction | false>(model, 'action_view_invoice', id, viewInvoiceContext(model));
+    const answer = await this.workflow.press<ServerAction | false>(
+      model,
+      'action_view_invoice',
+      id,
+      viewInvoiceContext(model),
+    );
     const named = actionDomain(answer) ?? NO_RECORDS;
     return named.length ? named : CUSTOMER_INVOICES;
   }

@@ -38,16 +38,16 @@ export const invoiceGroupFields = [
 
 /** What invoices can be grouped by. Each list has its own words for two of them; `dayFields` are read with groups of days. */
 export const invoiceGroupings = (labels: { type: string; state: string }, dayFields = invoiceGroupFields) => [
-        { name: 'JOURNALENTRIES_PARTNER', parameter: 'commercial_partner_id' },
-        { name: 'PROFILE_VIEW_LABEL_FISCALPOSITION', parameter: 'fiscal_position_id' },
-        { name: 'INVOICES_PAYMENTTERMS', parameter: 'payment_term_id' },
-        { name: labels.type, parameter: 'type' },
-        { name: 'INVOICES_ORIGEN', parameter: 'origin' },
-        { name: 'MENU_LABEL_COMPANY', parameter: 'company_id' },
-        { name: 'INVOICES_VOUCHER', parameter: 'tipo_factura' },
-        { name: 'INVOICES_SALESPERSON', parameter: 'user_id' },
-        { name: labels.state, parameter: 'state' },
-        { name: 'INVOICES_SALETEAM', parameter: 'team_id' },
-        { name: 'INVOICES_DATEINVOICE', parameter: 'date_invoice', fields: dayFields },
-        { name: 'JOURNALENTRIES_DUEDATE', parameter: 'date_due', fields: dayFields },
+  { name: 'JOURNALENTRIES_PARTNER', parameter: 'commercial_partner_id' },
+  { name: 'PROFILE_VIEW_LABEL_FISCALPOSITION', parameter: 'fiscal_position_id' },
+  { name: 'INVOICES_PAYMENTTERMS', parameter: 'payment_term_id' },
+  { name: labels.type, parameter: 'type' },
+  { name: 'INVOICES_ORIGEN', parameter: 'origin' },
+  { name: 'MENU_LABEL_COMPANY', parameter: 'company_id' },
+  { name: 'INVOICES_VOUCHER', parameter: 'tipo_factura' },
+  { name: 'INVOICES_SALESPERSON', parameter: 'user_id' },
+  { name: labels.state, parameter: 'state' },
+  { name: 'INVOICES_SALETEAM', parameter: 'team_id' },
+  { name: 'INVOICES_DATEINVOICE', parameter: 'date_invoice', fields: dayFields },
+  { name: 'JOURNALENTRIES_DUEDATE', parameter: 'date_due', fields: dayFields },
 ];

@@ -29,15 +29,15 @@ export const invoiceState = (state: string, translate: TranslateService): Pick<R
 
 /** Whom a customer's invoice is for, its day, and who sold. */
 export const invoiceFacts = (invoice: ShownInvoice, openCustomer: InfoRow['tap']): InfoRow[] => [
-      {
-        label: 'SALE_VIEW_LABEL_CUSTOMER',
-        value: nameOf(invoice.partner_id),
-        show: !!invoice.partner_id,
-        tap: openCustomer,
-      },
-      { label: 'INVOICES_DATEINVOICE', value: invoice.date_invoice, show: !!invoice.date_invoice },
-      { label: 'INVOICES_SALEPERSON', value: nameOf(invoice.user_id), show: !!invoice.user_id },
-      { label: 'INVOICES_SALETEAM', value: nameOf(invoice.team_id), show: !!invoice.team_id },
+  {
+    label: 'SALE_VIEW_LABEL_CUSTOMER',
+    value: nameOf(invoice.partner_id),
+    show: !!invoice.partner_id,
+    tap: openCustomer,
+  },
+  { label: 'INVOICES_DATEINVOICE', value: invoice.date_invoice, show: !!invoice.date_invoice },
+  { label: 'INVOICES_SALEPERSON', value: nameOf(invoice.user_id), show: !!invoice.user_id },
+  { label: 'INVOICES_SALETEAM', value: nameOf(invoice.team_id), show: !!invoice.team_id },
 ];
 
 export function invoiceLineRow({ name, quantity, price_unit, price_subtotal, ids }: InvoiceLine): ListRow {

@@ -14,7 +14,19 @@ import type { RecordList } from './record-list';
 
 @Component({
   selector: 'app-record-list',
-  imports: [IonButton, IonContent, IonHeader, IonList, ListRowItem, ListState, ListTools, MoreRows, OfflineBar, PageBar, TranslatePipe],
+  imports: [
+    IonButton,
+    IonContent,
+    IonHeader,
+    IonList,
+    ListRowItem,
+    ListState,
+    ListTools,
+    MoreRows,
+    OfflineBar,
+    PageBar,
+    TranslatePipe,
+  ],
   template: `
     @let options = list().options;
     @let rows = list().rows;
@@ -32,7 +44,12 @@ import type { RecordList } from './record-list';
       <app-offline-bar [syncdate]="rows.syncdate()" />
     </ion-header>
     <ion-content>
-      <app-list-state [state]="rows.state()" [narrowed]="!!list().text()" [empty]="options.empty?.text ?? 'COMUN_LABEL_NODATALIST'" (again)="rows.restart()">
+      <app-list-state
+        [state]="rows.state()"
+        [narrowed]="!!list().text()"
+        [empty]="options.empty?.text ?? 'COMUN_LABEL_NODATALIST'"
+        (again)="rows.restart()"
+      >
         @if (options.empty; as empty) {
           <ion-button color="secondary" (click)="empty.tap()">{{ empty.button | translate }}</ion-button>
         }
