@@ -22,7 +22,7 @@ async function writeRequest(page: Page): Promise<Locator> {
   };
   await tap(page.locator('app-quotations-purchases'), 'Nuevo');
   await choose('Proveedor', 'app-selector-client', 'Café de Altura');
-  await choose('Asignado a', 'ion-modal', 'Rafael Vega');
+  await choose('Asignado a', 'ion-modal', 'Aurelio Iturbe');
   await editor.getByLabel('Fecha prevista').first().fill('2040-03-05T21:30'); // the next day in UTC
   await tap(editor, 'Añadir una línea');
   await choose('Producto', 'app-selector-product', 'Café de altura en grano');
@@ -30,7 +30,6 @@ async function writeRequest(page: Page): Promise<Locator> {
 }
 
 test('a request for quotation is written, changed, confirmed, locked, unlocked and cancelled', async ({ page }) => {
-  test.slow();
   await open(page, 'Solicitudes de presupuesto');
   const editor = await writeRequest(page);
   await editor.getByLabel('Cantidad').fill('2');
@@ -51,7 +50,7 @@ test('a request for quotation is written, changed, confirmed, locked, unlocked a
   await expect(rows(request)).toContainText('IVA 0 % en compras');
   await tap(request, 'Confirmar pedido');
   await expect(request.locator('.head')).toContainText('Pedido de compra');
-  await expect(request).toContainText('Rafael Vega');
+  await expect(request).toContainText('Aurelio Iturbe');
   const name = await textOf(request.locator('h1'));
 
   await page.goto('/orders-purchases');
@@ -66,7 +65,6 @@ test('a request for quotation is written, changed, confirmed, locked, unlocked a
 });
 
 test('a request written without the server waits on the phone, and arrives once', async ({ page, server }) => {
-  test.slow();
   await open(page, 'Solicitudes de presupuesto');
   await back(await writeRequest(page)); // the phone has seen vendors, users and products
   await stored(page, 'supplier_taxes_id');
@@ -112,7 +110,7 @@ test('an order leads to its agreement and to its bills; agreements are browsed b
   await back(agreement);
   await back(order);
 
-  await rows(orders).filter({ hasText: 'Archivos Seguros' }).nth(1).click(); // it comes in parts
+  await rows(orders).filter({ hasText: 'PRO-218' }).click(); // it comes in parts
   await order.getByRole('button', { name: 'Facturas 2' }).click();
   await expect(rows(page.locator('app-invoices'))).toHaveCount(2);
 });
@@ -140,7 +138,7 @@ test('a product leads to its orders, stock and moves, and a link to the product'
   }
 
   await page.goto('/communication-notification');
-  await page.getByText('quedan pocas unidades').click();
+  await page.getByRole('button', { name: 'quedan pocas unidades' }).click();
   await expect(product.locator('h1')).toContainText('Tóner');
   await expect(product.locator('ion-badge').first()).toHaveText(/[1-9]/);
 });

@@ -125,7 +125,7 @@ export default ((env, random) => {
   }
 
   // delivered in two parts, each with its bill; a third part is still to come
-  const inParts = confirmed(supply(5), atWork(9, 0));
+  const inParts = confirmed(supply(5), atWork(9, 0), { intercompany_reference: 'PRO-218' });
   let rest = receiptOf(inParts);
   for (const age of [6, 2]) {
     for (const operation of rest.list('pack_operation_ids')) operation.write({ qty_done: 2 });

@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { BaseOnClickEvents } from '../../records/link-router';
 import { type Many2one, idOf, nameOf } from '../../server/types';
+import type { ListRow } from '../../ui/list/list-row';
 import type { InfoRow } from '../../ui/record/info-rows';
 
 /** The ways from an order or an agreement to its vendor and its products. */
@@ -22,9 +23,11 @@ export class PurchaseLinks {
   }
 
   /** How the row of a line begins. */
-  productRow(product: Many2one): { title: string; tap?: () => unknown } {
-    if (!product) return { title: '--' };
-    const [id, title] = product;
-    return { title, tap: () => this.links.onClick_Component({ model: this.links.onClick_accionproduct, id }) };
+  productRow(product: Many2one): Pick<ListRow, 'title'> & { tap?: () => unknown } {
+    const open = () => this.links.onClick_Component({ model: this.links.onClick_accionproduct, id: idOf(product) });
+    return {
+      title: { label: 'SALE_VIEW_LABEL_ORDENLINE_NAME', value: nameOf(product) },
+      ...(product && { tap: open }),
+    };
   }
 }

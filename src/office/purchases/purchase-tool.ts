@@ -1,15 +1,8 @@
+import { repaired } from '../../records/repaired';
 import type { Values } from '../../server/types';
-import { inUtc } from '../../ui/list/date-tool';
-import { withIds } from '../blocks/editor-field';
 
-export class PurchaseTool {
-  /** A copy as the server wants it: the phone's clock times in UTC, relations by their ids. */
-  static repairPurchaseToSave(this: void, order: Values): Values {
-    const repaired = withIds(order);
-    for (const name of ['date_order', 'date_planned']) {
-      const time = order[name];
-      if (time && typeof time === 'string') repaired[name] = inUtc(time.replace(/Z$/, ''));
-    }
-    return repaired;
-  }
-}
+/** Turns an order, as its editor holds it, into what the server writes. */
+export const PurchaseTool = {
+  repairPurchaseToSave: (order: object): Values =>
+    repaired(order, { times: ['date_order', 'date_planned'], relations: ['req_notify_user_id', 'partner_id'] }),
+};

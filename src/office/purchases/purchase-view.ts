@@ -1,6 +1,7 @@
 import { inject } from '@angular/core';
 import type { TranslateService } from '@ngx-translate/core';
 import { Pages } from '../../navigation/pages';
+import { taxesText } from '../../records/taxes';
 import { idOf, nameOf } from '../../server/types';
 import { editButton } from '../../ui/page/page-bar';
 import { dataUtcToLocalStandard } from '../../ui/pipes/date-pipes';
@@ -86,11 +87,10 @@ export function purchaseView({ facts, buttons, ...options }: PurchaseViewOptions
       { label: 'SALE_VIEW_LABEL_ORDENLINE_PRICEUNIT', value: money(line.price_unit) },
       {
         label: 'SALE_VIEW_LABEL_ORDENLINE_TAX',
-        value: line.taxes_id.map((tax) => (typeof tax === 'object' ? tax[1] : '--')).join(', '),
+        value: taxesText(line.taxes_id),
       },
+      { label: 'SALE_VIEW_LABEL_ORDENLINE_SUBTOTAL', value: money(line.price_subtotal), strong: true },
     ],
-    amount: line.price_subtotal,
-    note: translate.instant('SALE_VIEW_LABEL_ORDENLINE_SUBTOTAL') as string,
   });
 
   const record: RecordView<Purchase> = new RecordView<Purchase>({

@@ -1,3 +1,4 @@
+import type { Tax } from '../../records/taxes';
 import type { Many2one } from '../../server/types';
 
 type Text = string | false;
@@ -32,8 +33,7 @@ export interface PurchaseLine {
   price_unit: number;
   product_id: Many2one;
   product_qty: number;
-  /** With their names once those have been read. */
-  taxes_id: (number | [id: number, name: string])[];
+  taxes_id: Tax[];
 }
 
 /** An agreement with a vendor, or a call for tenders. */

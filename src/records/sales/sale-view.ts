@@ -1,6 +1,7 @@
 import { inject } from '@angular/core';
 import type { TranslateService } from '@ngx-translate/core';
 import { BaseOnClickEvents } from '../link-router';
+import { taxesText } from '../taxes';
 import { Pages } from '../../navigation/pages';
 import { shownSaleReading } from './sales';
 import type { Sale, SaleOrderLine } from './sales.fields';
@@ -31,8 +32,6 @@ export const saleHead = ({ state, name, amount_total }: Sale, translate: Transla
 
 /** On the client's order, a line's name needs no label, and a unit that it lacks no row. */
 export function saleLineRow(line: SaleOrderLine, { onOrder = false } = {}): ListRow {
-  // not every route tells the taxes; those whose names are still on their way are ids
-  const taxes = (line.tax_id || []).map((tax) => `\n- ${typeof tax === 'object' ? noFalse(tax[1]) : '--'}`);
   return {
     title: { label: onOrder ? undefined : 'SALE_VIEW_LABEL_ORDENLINE_NAME', value: line.name },
     lines: [
@@ -40,7 +39,7 @@ export function saleLineRow(line: SaleOrderLine, { onOrder = false } = {}): List
       { label: 'SALE_VIEW_LABEL_ORDENLINE_INVOICED', value: noFalse(line.qty_invoiced) },
       (!onOrder || !!line.product_uom) && { label: 'SALE_VIEW_LABEL_ORDENLINE_UNIT', value: nameOf(line.product_uom) },
       { label: 'SALE_VIEW_LABEL_ORDENLINE_PRICEUNIT', value: money(line.price_unit) },
-      { label: 'SALE_VIEW_LABEL_ORDENLINE_TAX', value: taxes.join('') },
+      { label: 'SALE_VIEW_LABEL_ORDENLINE_TAX', value: taxesText(line.tax_id || []) }, // not every route tells them
       { label: 'SALE_VIEW_LABEL_ORDENLINE_DIS', value: noFalse(line.discount) },
       { label: 'SALE_VIEW_LABEL_ORDENLINE_SUBTOTAL', value: money(line.price_subtotal), strong: true },
     ],

@@ -5,6 +5,7 @@ import type { Option } from '../../ui/form/choice-window';
 import type { Opening, RelatedReads } from '../../ui/record/record-opener';
 import { withoutReason } from '../../ui/record/related-reads';
 import { AS_ADMIN, byModel, readRecords, relatedBy } from '../reads';
+import { type TaxNames, namedTaxes, readTaxNames } from '../taxes';
 import {
   myOrderModel,
   saleorderlineModel,
@@ -16,32 +17,23 @@ import {
 interface Line {
   tax_id: number[];
 }
-type TaxNames = ReadonlyMap<number, string>;
 
 const readLines = (server: OdooProvider, { order_line }: Values) =>
   readRecords<Line>(server, 'sale.order.line', order_line, saleorderlineModel, AS_ADMIN);
 
-/** One request for all lines: most of them have the same taxes. Names that cannot be read are left out. */
-async function readTaxNames(server: OdooProvider, lines: readonly Line[]): Promise<TaxNames> {
-  const ids = [...new Set(lines.flatMap(({ tax_id }) => tax_id))];
-  try {
-    return new Map(
-      ids.length ? await server.call<[number, string][]>('account.tax', 'name_get', [ids], {}, AS_ADMIN) : [],
-    );
-  } catch (error) {
-    console.warn('The names of the taxes are missing', error);
-    return new Map();
-  }
-}
-
-const taxesOf = ({ tax_id }: Line, names: TaxNames) => tax_id.map((id) => (names.has(id) ? [id, names.get(id)] : id));
+const readNames = (server: OdooProvider, lines: readonly Line[]) =>
+  readTaxNames(
+    server,
+    lines.flatMap(({ tax_id }) => tax_id),
+    AS_ADMIN,
+  );
 
 /** The lines of an order. Their taxes are ids that become [id, name] pairs, but for those whose names fail. */
 export const getSalesIds: RelatedReads = {
   orderLines: async (server, order) => {
     const lines = await readLines(server, order);
-    const names = await readTaxNames(server, lines);
-    return lines.map((line) => ({ ...line, tax_id: taxesOf(line, names) }));
+    const names = await readNames(server, lines);
+    return lines.map((line) => ({ ...line, tax_id: namedTaxes(line.tax_id, names) }));
   },
 };
 
@@ -50,11 +42,11 @@ export const getShownSalesIds: RelatedReads = withoutReason({
   orderLines: async (server, order) => {
     const lines = await readLines(server, order);
     const names = signal<TaxNames>(new Map());
-    void readTaxNames(server, lines).then((read) => names.set(read));
+    void readNames(server, lines).then((read) => names.set(read));
     return lines.map((line) => ({
       ...line,
       get tax_id() {
-        return taxesOf(line, names());
+        return namedTaxes(line.tax_id, names());
       },
     }));
   },
