@@ -27,15 +27,6 @@ export interface Grouping {
 /** A field that contains the text, or another comparison with it. */
 export type SearchTerm = string | readonly [field: string, operator: string];
 
-export const NO_RECORDS: Domain = [['id', 'in', []]];
-
-/** The records that a button's answer names, if it does: its `domain` may be source text that only the server can read. */
-export function actionDomain(action: unknown): Domain | undefined {
-  const { res_id, domain } = (action ?? {}) as { res_id?: unknown; domain?: unknown };
-  if (typeof res_id === 'number' && res_id > 0) return [['id', '=', res_id]];
-  return Array.isArray(domain) ? (domain as Domain) : undefined;
-}
-
 export function searchDomain(terms: readonly SearchTerm[], text: string): Domain {
   if (!text) return [];
   const conditions = terms.map((term) =>

@@ -9,7 +9,6 @@ import { Loadings } from '../../navigation/loadings';
 import { SignIn } from '../../session/sign-in';
 import { User } from '../../session/user';
 import type { ListOptions } from './list-options';
-import { actionDomain } from './list-query';
 import { OfficeList } from './office-list';
 
 interface Lead {
@@ -298,13 +297,4 @@ describe('a list of the back office', () => {
     await settle();
     expect(asked()).toEqual(all);
   });
-});
-
-it.each([
-  [{ res_id: 4, domain: [['a', '=', 1]] }, [['id', '=', 4]]],
-  [{ res_id: 0, domain: [['a', '=', 1]] }, [['a', '=', 1]]],
-  [{ res_id: 0, domain: "[('id', 'in', [1, 2])]" }, undefined],
-  [false, undefined],
-])('the action %j names the records %j', (action, domain) => {
-  expect(actionDomain(action)).toEqual(domain);
 });
