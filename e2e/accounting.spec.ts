@@ -1,12 +1,11 @@
 import { readFile } from 'node:fs/promises';
 import type { Locator, Page } from '@playwright/test';
 import { pdfText } from '../demo-server/drawing/pdf.ts';
+import { rows, tap } from './office-steps.ts';
 import { expect, signIn, test, textOf } from './test.ts';
 
-const rows = (place: Locator) => place.locator('app-list-row');
 const totals = (list: Locator) => list.locator('ion-footer .amount');
 const state = (record: Locator) => record.locator('.head .state');
-const tap = (place: Page | Locator, name: string) => place.getByRole('button', { name, exact: true }).click();
 const cents = (money: string) => Math.round(Number(money.replace(/[$,]/g, '')) * 100);
 
 async function open(page: Page, address: string, ...tiles: string[]): Promise<void> {

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
+import { rows } from './office-steps.ts';
 import { expect, signIn, test } from './test.ts';
 
-const rows = (page: Page) => page.locator('app-list-row');
 const count = (page: Page) => page.locator('.count');
 const total = (page: Page) => page.locator('ion-footer .amount').last();
 const title = (page: Page, name: string) => page.getByRole('heading', { name, level: 1 });

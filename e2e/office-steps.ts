@@ -1,8 +1,8 @@
 import type { Locator, Page } from '@playwright/test';
 import { expect } from './test.ts';
 
-export const rows = (place: Locator) => place.locator('app-list-row');
-export const tap = (place: Locator, name: string) => place.getByRole('button', { name, exact: true }).click();
+export const rows = (place: Page | Locator) => place.locator('app-list-row');
+export const tap = (place: Page | Locator, name: string) => place.getByRole('button', { name, exact: true }).click();
 export const segment = (place: Locator, name: string) => place.locator('ion-segment-button', { hasText: name }).click();
 
 /** Leaves a page by its arrow. */

@@ -1,8 +1,8 @@
 import type { Page } from '@playwright/test';
+import { rows } from './office-steps.ts';
 import { expect, signIn, test } from './test.ts';
 
 const tiles = (page: Page) => page.locator('app-tile-hub').last().locator('.tile');
-const rows = (page: Page) => page.locator('app-list-row');
 
 async function openOffice(page: Page, user?: string): Promise<void> {
   await signIn(page, user);

@@ -1,9 +1,7 @@
 import type { Locator, Page } from '@playwright/test';
+import { rows, segment, tap } from './office-steps.ts';
 import { expect, signIn, stored, test, textOf } from './test.ts';
 
-const rows = (place: Locator) => place.locator('app-list-row');
-const tap = (place: Locator, name: string) => place.getByRole('button', { name, exact: true }).click();
-const segment = (place: Locator, name: string) => place.locator('ion-segment-button', { hasText: name }).click();
 const back = (place: Locator) => tap(place, 'Volver');
 
 async function open(page: Page, tile: string): Promise<void> {

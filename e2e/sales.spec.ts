@@ -1,8 +1,8 @@
-import type { Locator, Page } from '@playwright/test';
+import type { Page } from '@playwright/test';
+import { tap } from './office-steps.ts';
 import { expect, signIn, test, textOf } from './test.ts';
 
 const rows = (page: Page, name: string) => page.locator(`app-${name} app-list-row`);
-const tap = (place: Locator, name: string) => place.getByRole('button', { name, exact: true }).click();
 
 /** Taps a field, and a row of the page on which its record is picked. Answers the row's text. */
 async function pick(page: Page, field: string, picker: 'client' | 'product', search?: string): Promise<string> {

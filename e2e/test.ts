@@ -29,6 +29,15 @@ export const test = base.extend<Fixtures, { demo: DemoServer }>({
     },
     { scope: 'worker' },
   ],
+  // A page that is still sliding out steps back in the history afterwards, which would cancel the way to a new address.
+  page: async ({ page }, use) => {
+    const goto = page.goto.bind(page);
+    page.goto = async (...args) => {
+      await page.evaluate(() => void (history.go = () => undefined));
+      return goto(...args);
+    };
+    await use(page);
+  },
   baseURL: async ({ demo }, use) => use(demo.url),
   server: [
     async ({ demo, request }, use) => {

@@ -14,10 +14,18 @@ const steps = {
   sizes: () => run('scripts/check-sizes.ts'),
   e2e: () => run('scripts/e2e.ts'),
 };
-const chosen = process.argv.slice(2);
-for (const name of chosen.length ? chosen : Object.keys(steps)) {
+// Steps of one stage run side by side. Tests that wait for something have the machine to themselves.
+const stages = [['types', 'format', 'lint', 'texts', 'server', 'build'], ['sizes', 'unit'], ['e2e']];
+
+async function step(name) {
   const start = Date.now();
   const code = await (steps[name]?.() ?? 2);
   console.log(`${code ? 'FAILED' : 'ok'}  ${name}  ${((Date.now() - start) / 1000).toFixed(1)} s`);
-  if (code) process.exit(code);
+  return code;
+}
+
+const chosen = process.argv.slice(2);
+for (const stage of chosen.length ? chosen.map((name) => [name]) : stages) {
+  const failed = (await Promise.all(stage.map(step))).find(Boolean);
+  if (failed) process.exit(failed);
 }
