@@ -98,113 +98,33 @@ export interface InvoiceLine {
   ids?: { invoice_line_tax_ids: { id: number; display_name: string }[] };
 }
 
+// prettier-ignore
 const taxes = [
-  ...([
-    'amount_ret_ir',
-    'amount_ret_vat',
-    'amount_tax_retention',
-    'emision_point_id',
-    'num_retention',
-    'ret_voucher_id',
-    't_b_0_iva',
-  ] as const),
-  ...([
-    't_b_excenta_iva',
-    't_b_excenta_ret_ir',
-    't_bi_ir',
-    't_bi_iva',
-    't_iva',
-    't_ret_ir',
-    't_ret_iva',
-    'auth_inv_id',
-    'cod_sustento',
-    'ret_id',
-  ] as const),
+  'amount_ret_ir', 'amount_ret_vat', 'amount_tax_retention', 'emision_point_id', 'num_retention', 'ret_voucher_id',
+  't_b_0_iva', 't_b_excenta_iva', 't_b_excenta_ret_ir', 't_bi_ir', 't_bi_iva', 't_iva', 't_ret_ir', 't_ret_iva',
+  'auth_inv_id', 'cod_sustento', 'ret_id',
 ] satisfies (keyof InvoiceTaxes)[];
 
+// prettier-ignore
 export const InvoicesListModel = [
-  ...([
-    'approvals_ids',
-    'display_name',
-    'partner_id',
-    'date_invoice',
-    'number',
-    'tipo_factura',
-    'num_retention',
-    'commercial_partner_id',
-  ] as const),
-  ...([
-    'reference',
-    'name',
-    'journal_id',
-    'company_id',
-    'user_id',
-    'date_due',
-    'origin',
-    'amount_total_signed',
-    'residual_signed',
-  ] as const),
-  ...(['currency_id', 'company_currency_id', 'state', 'type'] as const),
+  'approvals_ids', 'display_name', 'partner_id', 'date_invoice', 'number', 'tipo_factura', 'num_retention',
+  'commercial_partner_id', 'reference', 'name', 'journal_id', 'company_id', 'user_id', 'date_due', 'origin',
+  'amount_total_signed', 'residual_signed', 'currency_id', 'company_currency_id', 'state', 'type',
 ] satisfies (keyof Invoice)[];
 
 export const invoiceOkListModel = [...InvoicesListModel, ...taxes];
 
 export type InvoiceRow = Pick<Invoice, 'id' | (typeof InvoicesListModel)[number]>;
 
+// prettier-ignore
 export const invoiceOkModel = [
-  ...([
-    'approvals_ids',
-    'num_retention',
-    'reference',
-    'comment',
-    'sent_to_center',
-    'company_id',
-    'sent',
-    'edig_id',
-    'amount_total',
-  ] as const),
-  ...([
-    'amount_discount',
-    'date_due',
-    'currency_id',
-    'partner_shipping_id',
-    'partner_id',
-    'journal_id',
-    'state',
-    'incoterms_id',
-    'residual',
-  ] as const),
-  ...([
-    'tax_line_ids',
-    'move_name',
-    'origin',
-    'partner_bank_id',
-    'message_follower_ids',
-    'number',
-    'team_id',
-    'user_id',
-    'name',
-  ] as const),
-  ...([
-    'amount_tax',
-    'type',
-    'date_invoice',
-    'payment_term_id',
-    'fiscal_position_id',
-    'company_currency_id',
-    'payments_widget',
-  ] as const),
-  ...([
-    'message_ids',
-    'account_id',
-    'id',
-    'reconciled',
-    'outstanding_credits_debits_widget',
-    'amount_untaxed',
-    'move_id',
-  ] as const),
-  ...(['has_outstanding', 'invoice_line_ids', 'display_name'] as const),
-  ...taxes,
+  'approvals_ids', 'num_retention', 'reference', 'comment', 'sent_to_center', 'company_id', 'sent', 'edig_id',
+  'amount_total', 'amount_discount', 'date_due', 'currency_id', 'partner_shipping_id', 'partner_id', 'journal_id',
+  'state', 'incoterms_id', 'residual', 'tax_line_ids', 'move_name', 'origin', 'partner_bank_id', 'message_follower_ids',
+  'number', 'team_id', 'user_id', 'name', 'amount_tax', 'type', 'date_invoice', 'payment_term_id', 'fiscal_position_id',
+  'company_currency_id', 'payments_widget', 'message_ids', 'account_id', 'id', 'reconciled',
+  'outstanding_credits_debits_widget', 'amount_untaxed', 'move_id', 'has_outstanding', 'invoice_line_ids',
+  'display_name', ...taxes,
 ] satisfies (keyof Invoice)[];
 
 /** What the screens of one invoice hold: the invoice with its lines. */
@@ -216,29 +136,11 @@ export type InvoiceRecord = Pick<Invoice, 'id' | (typeof invoiceOkModel)[number]
 /** In the back office: the row of a list at first, until the whole invoice is read. */
 export type ShownInvoice = Pick<Invoice, 'id' | 'state'> & Partial<InvoiceRecord>;
 
+// prettier-ignore
 export const invoicelineModel = [
-  ...([
-    'sequence',
-    'product_id',
-    'layout_category_id',
-    'origin',
-    'id',
-    'name',
-    'company_id',
-    'account_id',
-    'account_analytic_id',
-  ] as const),
-  ...([
-    'analytic_distribution_id',
-    'analytic_tag_ids',
-    'quantity',
-    'uom_id',
-    'price_unit',
-    'discount_type',
-    'discount_value',
-    'discount',
-  ] as const),
-  ...(['invoice_line_tax_ids', 'price_subtotal', 'currency_id'] as const),
+  'sequence', 'product_id', 'layout_category_id', 'origin', 'id', 'name', 'company_id', 'account_id',
+  'account_analytic_id', 'analytic_distribution_id', 'analytic_tag_ids', 'quantity', 'uom_id', 'price_unit',
+  'discount_type', 'discount_value', 'discount', 'invoice_line_tax_ids', 'price_subtotal', 'currency_id',
 ] satisfies (keyof InvoiceLine)[];
 
 /** What the accounting screens call them. */

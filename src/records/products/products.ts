@@ -34,18 +34,10 @@ export const productListModel = [
 
 export type ProductRow = Pick<Product, 'id' | (typeof productListModel)[number]>;
 
+// prettier-ignore
 export const productModel = [
-  ...[
-    'purchase_count',
-    'sales_count',
-    'message_ids',
-    'name',
-    'default_code',
-    'list_price',
-    'qty_available',
-    'virtual_available',
-  ],
-  ...['sale_ok', 'purchase_ok', 'type', 'categ_id', 'standard_price', 'barcode', 'intercompany'],
+  'purchase_count', 'sales_count', 'message_ids', 'name', 'default_code', 'list_price', 'qty_available',
+  'virtual_available', 'sale_ok', 'purchase_ok', 'type', 'categ_id', 'standard_price', 'barcode', 'intercompany',
 ];
 
 export const onProductSelected: Opening<Product> = {
