@@ -87,7 +87,7 @@ test('a bill is validated, cancelled and reset; a payment to its vendor is recor
   await editor.getByLabel('Importe').fill('77.7');
   await editor.getByLabel('Fecha del pago').first().fill('2040-03-05');
   await tap(editor, 'Guardar');
-  await rows(page.locator('app-payment')).filter({ hasText: '05/03/2040' }).click();
+  await rows(page.locator('app-payment')).filter({ hasText: '2040-03-05' }).click();
   const payment = page.locator('app-payment-view');
   await tap(payment, 'Editar');
   await editor.getByLabel('Importe').fill('80');

@@ -80,7 +80,7 @@ beforeEach(async () => {
     providers: [
       provideIonic(),
       provideTranslateService(),
-      { provide: BaseOnClickEvents, useValue: {} },
+      { provide: BaseOnClickEvents, useValue: { tapOn: vi.fn() } },
       { provide: Loadings, useValue: loadings },
       { provide: OfficeUser, useValue: { company: () => Promise.resolve(3), refresh: vi.fn() } },
       { provide: Pages, useValue: { prepare: vi.fn() } },
@@ -171,6 +171,25 @@ describe('an invoice', () => {
     expect(facts().at(-1)).toBe('SALE_VIEW_LABEL_TOTAL $100.00');
   });
 
+  it('lists the taxes of a line one below the other', async () => {
+    const { screen } = await open(
+      InvoicesViewPage,
+      { data },
+      {
+        'account.invoice read': [{ ...data, invoice_line_ids: [1] }],
+        'account.invoice.line read': [{ id: 1, invoice_line_tax_ids: [4, 3] }],
+        'account.tax read': [
+          { id: 3, display_name: 'Renta 1,75 %' },
+          { id: 4, display_name: 'IVA' },
+        ],
+      },
+    );
+    screen
+      .querySelector('ion-segment')!
+      .dispatchEvent(new CustomEvent('ionChange', { detail: { value: 'CRM_FILTER_PRODUCTS' } }));
+    await eventually(() => expect(screen.textContent).toContain('\n- IVA\n- Renta 1,75 %'));
+  });
+
   it('that cannot be read shows its row, and no total of 0', async () => {
     const { facts } = await open(InvoicesViewPage, { data }, {});
     await eventually(() => expect(loadings.showError).toHaveBeenCalledOnce());
@@ -183,10 +202,14 @@ it('an entry stays when its items cannot be read, and a draft is printed under i
   const entry = { id: 5, state: 'draft', name: '/', date: '2030-03-05', other_info: ' ', line_ids: [1] };
   const shown = await open(JournalEntriesViewPage, { dataId: 5 }, { 'account.move read': [entry] });
   await eventually(() => expect(loadings.showError).toHaveBeenCalledOnce());
+  expect(loadings.showError).toHaveBeenCalledWith(
+    expect.objectContaining({ cause: expect.anything() as unknown }),
+    'short',
+  );
   await shown.tap('INVOICES_BUTTON_PRINT');
   expect(shown.facts()).toEqual([
     'JOURNALENTRIES_TEMPLATE COMUN_NO',
-    'COMUN_DATE 05/03/2030',
+    'COMUN_DATE 2030-03-05',
     'JOURNALENTRIES_REFERENCE --',
   ]);
   expect(report).toHaveBeenCalledExactlyOnceWith('multi_l10n_base.multi_account_move_report', 5, '5.pdf');

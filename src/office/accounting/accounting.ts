@@ -44,11 +44,9 @@ export const entryName = (name: string | false | undefined, translate: Translate
 /** The taps that lead to the partner and the products that a document names. Call it where `inject` may be called. */
 export function accountingLinks(side: () => Side) {
   const links = inject(BaseOnClickEvents);
-  const onClick_Custom = (model: number, relation: Many2one | undefined, config = 'client') =>
-    relation ? () => links.onClick_Component({ model, id: relation[0], config }) : undefined;
   return {
     partner: (partner: Many2one | undefined) =>
-      onClick_Custom(links.onClick_accionclient, partner, side() === 'purchases' ? 'vendor' : 'client'),
-    product: (product: Many2one) => onClick_Custom(links.onClick_accionproduct, product),
+      links.tapOn(links.onClick_accionclient, partner, side() === 'purchases' ? 'vendor' : 'client'),
+    product: (product: Many2one) => links.tapOn(links.onClick_accionproduct, product),
   };
 }

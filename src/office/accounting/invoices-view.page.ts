@@ -6,6 +6,7 @@ import { getInvoicesIds } from '../../records/invoices/invoices';
 import { type InvoiceLine, InvoicesViewModel, type ShownInvoice } from '../../records/invoices/invoices.fields';
 import { LocalTaxes } from '../../records/invoices/local-taxes';
 import { byModel } from '../../records/reads';
+import { taxesText } from '../../records/taxes';
 import { idOf, nameOf } from '../../server/types';
 import type { ListRow } from '../../ui/list/list-row';
 import { dateYear } from '../../ui/pipes/date-pipes';
@@ -25,9 +26,9 @@ const lineRow = (line: InvoiceLine): ListRow => ({
     { label: 'SALE_VIEW_LABEL_ORDENLINE_PRICEUNIT', value: money(line.price_unit) },
     {
       label: 'SALE_VIEW_LABEL_ORDENLINE_TAX',
-      value: line.ids?.invoice_line_tax_ids.map((tax) => tax.display_name).join(', '),
+      value: taxesText(line.ids?.invoice_line_tax_ids.map((tax) => [tax.id, tax.display_name]) ?? []),
     },
-    { label: 'SALE_VIEW_LABEL_ORDENLINE_SUBTOTAL', value: money(line.price_subtotal) },
+    { label: 'SALE_VIEW_LABEL_ORDENLINE_SUBTOTAL', value: money(line.price_subtotal), strong: true },
   ],
 });
 

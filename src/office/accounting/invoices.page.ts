@@ -14,7 +14,7 @@ import { byModel } from '../../records/reads';
 import { OdooProvider } from '../../server/odoo-provider';
 import { type Domain, nameOf } from '../../server/types';
 import { person } from '../../ui/list/list-row';
-import { dateYear } from '../../ui/pipes/date-pipes';
+import { standardDay } from '../../ui/pipes/date-pipes';
 import { OfficeList } from '../blocks/office-list';
 import { OfficeListScreen } from '../blocks/office-list-screen';
 import { actionDomain, type ServerAction, Workflow } from '../blocks/workflow';
@@ -64,7 +64,7 @@ export class InvoicesPage {
         invoice.user_id && { label: 'INVOICES_SALESPERSON', value: nameOf(invoice.user_id) },
       ],
       amount: invoice.amount_total_signed,
-      note: dateYear(translate, invoice.date_invoice),
+      note: standardDay(translate, invoice.date_invoice),
     }),
     totals: [
       { label: () => SIDES[this.invoice_type()].due, sum: 'residual_signed' },

@@ -4,13 +4,13 @@ import { byModel, relatedBy } from '../../records/reads';
 import { nameOf } from '../../server/types';
 import type { ListRow } from '../../ui/list/list-row';
 import { Download } from '../../ui/page/download';
-import { dateYear } from '../../ui/pipes/date-pipes';
+import { standardDay } from '../../ui/pipes/date-pipes';
 import { journalEntriesState } from '../../ui/pipes/selection-pipes';
 import { money, trueFalse } from '../../ui/pipes/value-pipes';
 import { separator } from '../../ui/record/info-rows';
-import type { RelatedReads } from '../../ui/record/record-opener';
 import { RecordView } from '../../ui/record/record-view';
 import { RecordViewScreen } from '../../ui/record/record-view-screen';
+import { withoutReason } from '../../ui/record/related-reads';
 import { stateTone } from '../../ui/record/state-tone';
 import { Workflow } from '../blocks/workflow';
 import { entryName } from './accounting';
@@ -23,9 +23,9 @@ import {
 
 const MODEL = 'account.move';
 
-const getJournalEntriesIds: RelatedReads = {
+const getJournalEntriesIds = withoutReason({
   orderLines: relatedBy('line_ids', 'account.move.line', JournalEntriesIdsModel),
-};
+});
 
 const itemRow = (item: JournalItem, translate: TranslateService): ListRow => ({
   title: { label: 'JOURNALENTRIES_ACCOUNT', value: nameOf(item.account_id) },
@@ -34,7 +34,7 @@ const itemRow = (item: JournalItem, translate: TranslateService): ListRow => ({
     { label: 'JOURNALENTRIES_LABEL', value: item.name },
     { label: 'JOURNALENTRIES_DEBIT', value: money(item.debit) },
     { label: 'JOURNALENTRIES_CREDIT', value: money(item.credit) },
-    { label: 'JOURNALENTRIES_DUEDATE', value: dateYear(translate, item.date_maturity) },
+    { label: 'JOURNALENTRIES_DUEDATE', value: standardDay(translate, item.date_maturity) },
   ],
 });
 
@@ -69,7 +69,7 @@ export class JournalEntriesViewPage {
     rows: ({ journal_id, date, tipo_comprobante, no_comp, company_id, other_info, ...entry }, translate) => [
       { label: 'JOURNALENTRIES_TYPE', value: nameOf(journal_id), show: !!journal_id },
       { label: 'JOURNALENTRIES_TEMPLATE', value: trueFalse(translate, entry.its_template) },
-      { label: 'COMUN_DATE', value: dateYear(translate, date), show: !!date },
+      { label: 'COMUN_DATE', value: standardDay(translate, date), show: !!date },
       { label: 'JOURNALENTRIES_REFERENCE', value: entry.ref },
       { label: 'JOURNALENTRIES_VOUCHERTYPE', value: tipo_comprobante, show: !!tipo_comprobante },
       { label: 'JOURNALENTRIES_COMP', value: no_comp, show: !!no_comp },

@@ -3,7 +3,7 @@ import { Pages } from '../../navigation/pages';
 import { nameOf } from '../../server/types';
 import { dateFilters } from '../../ui/list/date-tool';
 import { person } from '../../ui/list/list-row';
-import { dateYear } from '../../ui/pipes/date-pipes';
+import { standardDay } from '../../ui/pipes/date-pipes';
 import type { Filter } from '../blocks/list-query';
 import { OfficeList } from '../blocks/office-list';
 import { OfficeListScreen } from '../blocks/office-list-screen';
@@ -73,7 +73,7 @@ export class JournalEntriesPage {
         no_comp && { label: 'JOURNALENTRIES_COMP', value: no_comp },
       ],
       amount,
-      note: dateYear(translate, date),
+      note: standardDay(translate, date),
     }),
     totals: [{ label: 'ACCOUNTING_AMOUNT', sum: 'amount' }],
     open: (data, itemsPages) => this.pages.push('JournalEntriesViewPage', { data, itemsPages }),

@@ -5,7 +5,7 @@ import { type Domain, nameOf } from '../../server/types';
 import { dateFilters } from '../../ui/list/date-tool';
 import { person } from '../../ui/list/list-row';
 import { addButton } from '../../ui/page/page-bar';
-import { dateYear } from '../../ui/pipes/date-pipes';
+import { standardDay } from '../../ui/pipes/date-pipes';
 import { OfficeList } from '../blocks/office-list';
 import { OfficeListScreen } from '../blocks/office-list-screen';
 import { accountingOrders, SIDES } from './accounting';
@@ -72,7 +72,7 @@ export class PaymentPage {
       title: name,
       lines: [person(partner_id), journal_id && { label: 'ACCOUNTING_PAYMENTJOURNAL', value: nameOf(journal_id) }],
       amount,
-      note: dateYear(translate, payment_date),
+      note: standardDay(translate, payment_date),
     }),
     totals: [{ label: 'PAYMENT_AMOUNT', sum: 'amount' }],
     open: (data, itemsPages) =>

@@ -1,10 +1,11 @@
 import { byModel, readRecords } from '../../records/reads';
 import { namedTaxes, readTaxNames } from '../../records/taxes';
-import type { Opening, RelatedReads } from '../../ui/record/record-opener';
+import type { Opening } from '../../ui/record/record-opener';
+import { withoutReason } from '../../ui/record/related-reads';
 import { type Purchase, quotationsModel, quotationsProductListModel } from './purchases.fields';
 
 /** The lines of an order, with the names of their taxes as far as those can be read. */
-const getPurchasesQuotationsIds: RelatedReads = {
+const getPurchasesQuotationsIds = withoutReason({
   orderLines: async (server, { order_line }) => {
     const lines = await readRecords<{ taxes_id: number[] }>(
       server,
@@ -18,7 +19,7 @@ const getPurchasesQuotationsIds: RelatedReads = {
     );
     return lines.map((line) => ({ ...line, taxes_id: namedTaxes(line.taxes_id, names) }));
   },
-};
+});
 
 /** How an order is read, whatever its state. */
 export const getDataPurchase = {

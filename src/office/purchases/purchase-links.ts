@@ -24,10 +24,9 @@ export class PurchaseLinks {
 
   /** How the row of a line begins. */
   productRow(product: Many2one): Pick<ListRow, 'title'> & { tap?: () => unknown } {
-    const open = () => this.links.onClick_Component({ model: this.links.onClick_accionproduct, id: idOf(product) });
     return {
       title: { label: 'SALE_VIEW_LABEL_ORDENLINE_NAME', value: nameOf(product) },
-      ...(product && { tap: open }),
+      tap: this.links.tapOn(this.links.onClick_accionproduct, product),
     };
   }
 }

@@ -5,9 +5,9 @@ import { dateUtcToLocal, standardDateFormatNohour } from '../../ui/pipes/date-pi
 import { purchasesRequisitionState } from '../../ui/pipes/selection-pipes';
 import { money, noFalse } from '../../ui/pipes/value-pipes';
 import type { InfoRow } from '../../ui/record/info-rows';
-import type { RelatedReads } from '../../ui/record/record-opener';
 import { RecordView } from '../../ui/record/record-view';
 import { RecordViewScreen } from '../../ui/record/record-view-screen';
+import { withoutReason } from '../../ui/record/related-reads';
 import { stateTone } from '../../ui/record/state-tone';
 import { PurchaseLinks } from './purchase-links';
 import {
@@ -17,9 +17,9 @@ import {
   PurchaseRequisitionViewModel,
 } from './purchases.fields';
 
-const getPurchaseRequisitionIds: RelatedReads = {
+const getPurchaseRequisitionIds = withoutReason({
   orderLines: relatedBy('line_ids', 'purchase.requisition.line', PurchaseRequisitionIdsModel),
-};
+});
 
 const fact = (label: string, value: string | false | undefined): InfoRow => ({ label, value, show: !!value });
 

@@ -3,7 +3,7 @@ import { Pages } from '../../navigation/pages';
 import { nameOf } from '../../server/types';
 import { dateFilters } from '../../ui/list/date-tool';
 import { person } from '../../ui/list/list-row';
-import { dateMultiFormat } from '../../ui/pipes/date-pipes';
+import { standardDay } from '../../ui/pipes/date-pipes';
 import { purchasesRequisitionState } from '../../ui/pipes/selection-pipes';
 import { OfficeList } from '../blocks/office-list';
 import { OfficeListScreen } from '../blocks/office-list-screen';
@@ -59,7 +59,7 @@ export class PurchaseRequisitionPage {
           value: agreement.intercompany_reference,
         },
       ],
-      note: dateMultiFormat(translate, agreement.ordering_date, 'YYYY-MM-DD'),
+      note: standardDay(translate, agreement.ordering_date),
     }),
     open: (data, itemsPages) => this.pages.push('PurchaseRequisitionViewPage', { data, itemsPages }),
     leadsTo: 'PurchaseRequisitionViewPage',

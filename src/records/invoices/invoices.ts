@@ -35,7 +35,7 @@ const linesWithTaxes = (fields: readonly string[], asAdmin = false): RelatedRead
 
 export const getInvoiceIds = withoutReason(linesWithTaxes(invoicelineModel, AS_ADMIN));
 /** For the books, which are read with the user's own rights. */
-export const getInvoicesIds = linesWithTaxes(ProductsModel);
+export const getInvoicesIds = withoutReason(linesWithTaxes(ProductsModel));
 
 /** The salespeople that the form of an invoice offers; missing when they cannot be read. */
 async function getSalesListIds(server: OdooProvider): Promise<{ user?: Option[] }> {

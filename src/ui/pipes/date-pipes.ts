@@ -58,6 +58,8 @@ function daysFromToday(date: Dayjs, translate: TranslateService): string {
 export const dateUtcToLocal = dateForm(utcToLocal, 'DD/MM/YYYY hh:mm A');
 export const dateUtcToLocalOnlyHours = dateForm(utcToLocal, 'hh:mm A');
 export const dataUtcToLocalStandard = dateForm(utcToLocal, 'YYYY-MM-DD hh:mm A');
+/** The same form for a plain day, which has neither a time nor a zone. */
+export const standardDay = dateForm(local, 'YYYY-MM-DD');
 export const dateUtcToLocalFromNow = dateForm(utcToLocal, fromNow);
 export const dateOnlyHours = dateForm(utc, 'hh:mm A');
 export const dateListTop = dateForm(utc, 'DD MMMM YYYY');
