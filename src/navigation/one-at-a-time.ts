@@ -1,4 +1,5 @@
-import { inject, signal } from '@angular/core';
+import { DestroyRef, inject, signal } from '@angular/core';
+import { LateSaves } from './late-saves';
 import { type ErrorAlert, Loadings } from './loadings';
 
 interface Options<T> {
@@ -17,6 +18,8 @@ interface Options<T> {
  * Make one where `inject` may be called: `private readonly saving = new OneAtATime()`.
  */
 export class OneAtATime {
+  private readonly lateSaves = inject(LateSaves);
+  private readonly life = inject(DestroyRef);
   private readonly loadings = inject(Loadings);
   readonly busy = signal(false);
 
@@ -43,7 +46,9 @@ export class OneAtATime {
       return undefined;
     }
     await this.loadings.dismissLoading(overlay);
+    const left = this.life.destroyed; // asked before `done`, which may close the page itself
     await done?.(result);
+    if (left) this.lateSaves.announce();
     return result;
   }
 }

@@ -1,7 +1,7 @@
 import { type WritableSignal, computed, inject, signal } from '@angular/core';
 import { leadsTo } from '../../navigation/leads-to';
 import { Loadings } from '../../navigation/loadings';
-import { onEnter } from '../../navigation/on-enter';
+import { onEnterOrLateSave } from '../../navigation/late-saves';
 import { OneAtATime } from '../../navigation/one-at-a-time';
 import type { PageName } from '../../navigation/page-names';
 import { ThisPage } from '../../navigation/this-page';
@@ -94,7 +94,7 @@ export class OfficeList<Row extends { id: number }> {
       summed: steps || summed.length ? summed : undefined,
     });
     this.groups = new PagedRows(() => this.readGroups());
-    onEnter(() => this.enter());
+    onEnterOrLateSave(() => this.enter());
     leadsTo(() => (options.leadsTo ? [options.leadsTo] : []));
   }
 

@@ -1,6 +1,6 @@
 import { DestroyRef, computed, inject, linkedSignal, signal } from '@angular/core';
 import { Loadings } from '../../navigation/loadings';
-import { onEnter } from '../../navigation/on-enter';
+import { onEnterOrLateSave } from '../../navigation/late-saves';
 import { OneAtATime } from '../../navigation/one-at-a-time';
 import { ThisPage } from '../../navigation/this-page';
 import { OdooProvider } from '../../server/odoo-provider';
@@ -69,7 +69,7 @@ export class RecordView<T extends RecordData> {
   private showings = 0;
 
   constructor(readonly options: RecordOptions<T>) {
-    onEnter(() => this.enter());
+    onEnterOrLateSave(() => this.enter());
   }
 
   /** Does something to the record, one thing at a time, and reads it again. Tells whether it was done. */
