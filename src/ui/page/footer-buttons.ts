@@ -22,7 +22,7 @@ export interface FooterButton {
   selector: 'app-footer-buttons',
   imports: [IonButton, IonIcon, TranslatePipe],
   template: `
-    <div class="actions">
+    <div class="actions" [class.with-more]="buttons().length > 3">
       @for (button of buttons().slice(0, 3); track button.text) {
         @let main = $index === (mainAt() ?? 0) && button.role !== 'destructive' && !button.plain;
         <ion-button
