@@ -5,12 +5,13 @@ import { printOutline } from 'ionicons/icons';
 import { Pages } from '../../navigation/pages';
 import { BaseOnClickEvents } from '../../records/link-router';
 import { byModel, relatedBy } from '../../records/reads';
+import { knownMoney } from '../../records/totals';
 import { nameOf } from '../../server/types';
 import { Download } from '../../ui/page/download';
 import { editButton } from '../../ui/page/page-bar';
 import { dateMultiFormat } from '../../ui/pipes/date-pipes';
 import { contractState } from '../../ui/pipes/selection-pipes';
-import { money, trueFalse, twoDecimals } from '../../ui/pipes/value-pipes';
+import { trueFalse, twoDecimals } from '../../ui/pipes/value-pipes';
 import { type FactRows, type InfoRow, separator } from '../../ui/record/info-rows';
 import { RecordView } from '../../ui/record/record-view';
 import { RecordViewScreen } from '../../ui/record/record-view-screen';
@@ -98,7 +99,6 @@ export class ContractViewPage {
     const { partner_id, allow_more_billable_hours: allowsMore } = contract;
     const day = (date: string | false | undefined) => dateMultiFormat(translate, date, 'DD/MM/YYYY');
     const hours = (value: number | undefined) => value !== undefined && twoDecimals(value);
-    const amount = (value: number | undefined) => value !== undefined && money(value);
     return [
       { label: 'JOURNALENTRIES_REFERENCE', value: contract.code },
       {
@@ -112,7 +112,7 @@ export class ContractViewPage {
       { label: 'SALE_VIEW_LABEL_VALIDITYDATE', value: day(contract.date_end) },
       { label: 'PROJECT_TYPE', value: nameOf(contract.project_type_id) },
       { label: 'SALES_CONTRACT_CONTRACTED', value: hours(contract.hours_contracted) },
-      { label: 'SALES_CONTRACT_COSTHOUR', value: amount(contract.hour_cost) },
+      { label: 'SALES_CONTRACT_COSTHOUR', value: knownMoney(contract.hour_cost) },
       { label: 'SALES_CONTRACT_EXECUTEDHOURS', value: hours(contract.hours_executed) },
       {
         label: 'SALES_CONTRACT_ALLOWMORE_BILLABLEHOURS',
@@ -120,9 +120,9 @@ export class ContractViewPage {
       },
       { label: 'CRM_VIEW_LABEL_TAGS', tags: contract.ids?.tags },
       separator(),
-      { label: 'SALES_CONTRACT_TOTAL_INVOICED', value: amount(contract.total_invoiced) },
-      { label: 'SALES_CONTRACT_TOTAL_CHARGED', value: amount(contract.total_charged) },
-      { label: 'SALES_CONTRACT_TOTAL_AMOUNT', value: amount(contract.total_amount), strong: true },
+      { label: 'SALES_CONTRACT_TOTAL_INVOICED', value: knownMoney(contract.total_invoiced) },
+      { label: 'SALES_CONTRACT_TOTAL_CHARGED', value: knownMoney(contract.total_charged) },
+      { label: 'SALES_CONTRACT_TOTAL_AMOUNT', value: knownMoney(contract.total_amount), strong: true },
     ];
   }
 

@@ -1,5 +1,6 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { AS_ADMIN } from '../../records/reads';
+import { paymentRow } from '../../records/sales/sale-view';
 import type { Sale } from '../../records/sales/sales.fields';
 import { totals } from '../../records/totals';
 import { OdooProvider } from '../../server/odoo-provider';
@@ -12,7 +13,7 @@ import { OfficeEditor } from '../blocks/office-editor';
 import { OfficeEditorScreen } from '../blocks/office-editor-screen';
 import { Workflow, about } from '../blocks/workflow';
 import { NEW_SALE_LINE, SALE_LINES } from './sale-lines';
-import { SALE_ORDER, paymentMethod } from './sale-record';
+import { SALE_ORDER } from './sale-record';
 
 interface Product extends LineProduct {
   readonly lst_price: number;
@@ -85,7 +86,7 @@ export class QuotationsRenegotiatePage {
 
   protected readonly facts = computed(() => {
     const offer = this.data();
-    return offer ? [...(this.lines.changed() ? [] : totals(offer)), paymentMethod(offer)] : [];
+    return offer ? [...(this.lines.changed() ? [] : totals(offer)), paymentRow(offer)] : [];
   });
 
   private async products(): Promise<Product[]> {

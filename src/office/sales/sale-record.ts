@@ -3,7 +3,7 @@ import type { PageName } from '../../navigation/page-names';
 import { Pages } from '../../navigation/pages';
 import { BaseOnClickEvents } from '../../records/link-router';
 import { byModel } from '../../records/reads';
-import { saleHead, saleLineRow } from '../../records/sales/sale-view';
+import { paymentRow, saleHead, saleLineRow } from '../../records/sales/sale-view';
 import { GetDataSales, saleReading } from '../../records/sales/sales';
 import { type Sale, saleorderpricelistModel } from '../../records/sales/sales.fields';
 import { totals } from '../../records/totals';
@@ -25,12 +25,6 @@ const onPriceListSelected: Opening = {
   alert: 'short',
   open: (pages, pricelist) => pages.window('PriceListPage' as PageName, { pricelist }),
 };
-
-export const paymentMethod = ({ payment_acquirer_id }: Sale): InfoRow => ({
-  label: 'SALE_VIEW_LABEL_PAYMENTMETHOD',
-  value: nameOf(payment_acquirer_id),
-  show: !!payment_acquirer_id,
-});
 
 export const origin = ({ intercompany_reference }: Sale): InfoRow => ({
   label: 'PURCHASE_REQUISITION_ORIGINREFERENCE',
@@ -55,11 +49,11 @@ export class SaleRecord extends RecordView<Sale> {
       alert: 'short',
       messages: { model: SALE_ORDER, reader: 'message_format' },
       head: saleHead,
-      rows: (sale, translate) => [...options.rows(sale, translate), separator(), ...totals(sale), paymentMethod(sale)],
+      rows: (sale, translate) => [...options.rows(sale, translate), separator(), ...totals(sale), paymentRow(sale)],
       segments: [
         {
           title: 'CRM_FILTER_PRODUCTS',
-          sections: [{ rows: (sale) => this.lines(sale), empty: 'COMUN_LABEL_NODATALIST' }],
+          sections: [{ title: 'SALE_VIEW_LABEL_ORDENLINE', rows: (sale) => this.lines(sale), empty: 'COMUN_LABEL_NODATALIST' }],
         },
       ],
     });
@@ -70,7 +64,7 @@ export class SaleRecord extends RecordView<Sale> {
       label: 'SALE_VIEW_LABEL_CUSTOMER',
       value: nameOf(partner_id),
       show: !!partner_id,
-      tap: this.link(this.links.onClick_accionclient, partner_id, 'client'),
+      tap: this.links.tapOn(this.links.onClick_accionclient, partner_id, 'client'),
     };
   }
 
@@ -89,11 +83,7 @@ export class SaleRecord extends RecordView<Sale> {
   private lines({ ids }: Sale) {
     return (ids?.orderLines ?? []).map((line) => ({
       ...saleLineRow(line),
-      tap: this.link(this.links.onClick_accionproduct, line.product_id),
+      tap: this.links.tapOn(this.links.onClick_accionproduct, line.product_id),
     }));
-  }
-
-  private link(model: number, record: Many2one, config?: string) {
-    return record ? () => this.links.onClick_Component({ model, id: record[0], config }) : undefined;
   }
 }

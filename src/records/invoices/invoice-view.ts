@@ -6,6 +6,7 @@ import { money, noFalse } from '../../ui/pipes/value-pipes';
 import { type FactRows, type InfoRow, separator } from '../../ui/record/info-rows';
 import type { RecordAction, RecordHead, RecordView } from '../../ui/record/record-view';
 import { stateTone } from '../../ui/record/state-tone';
+import { totals } from '../totals';
 import type { InvoiceLine, ShownInvoice } from './invoices.fields';
 
 /** Whose invoices and payments a screen is about: those of customers, or those of vendors. */
@@ -53,16 +54,7 @@ export function invoiceLineRow({ name, quantity, price_unit, price_subtotal, ids
   };
 }
 
-/** The row of a list lacks these amounts: they are not known then, rather than 0. */
-export function invoiceTotals({ amount_untaxed, amount_tax, amount_total }: ShownInvoice): FactRows {
-  const known = (amount: number | undefined) => amount !== undefined && money(amount);
-  return [
-    separator(),
-    { label: 'SALE_VIEW_LABEL_AMOUNTUNTAXED', value: known(amount_untaxed) },
-    { label: 'SALE_VIEW_LABEL_TAXED', value: known(amount_tax) },
-    { label: 'SALE_VIEW_LABEL_TOTAL', value: known(amount_total), strong: true },
-  ];
-}
+export const invoiceTotals = (invoice: ShownInvoice): FactRows => [separator(), ...totals(invoice)];
 
 /** What the state of the invoice on screen allows. */
 export function invoiceActions(record: RecordView<ShownInvoice>, buttons: Buttons, side: Side): RecordAction[] {

@@ -6,7 +6,7 @@ import { Pages } from '../../navigation/pages';
 import { shownSaleReading } from './sales';
 import type { Sale, SaleOrderLine } from './sales.fields';
 import { totals } from '../totals';
-import { idOf, type Many2one, nameOf } from '../../server/types';
+import { nameOf } from '../../server/types';
 import type { ListRow } from '../../ui/list/list-row';
 import { dataUtcToLocalNoHours } from '../../ui/pipes/date-pipes';
 import { salesStatus } from '../../ui/pipes/selection-pipes';
@@ -59,8 +59,6 @@ export const paymentRow = ({ payment_acquirer_id: method }: Pick<Sale, 'payment_
 export function saleView(options: Pick<RecordOptions<Sale>, 'title' | 'data' | 'reread' | 'loaded'>): RecordView<Sale> {
   const links = inject(BaseOnClickEvents);
   const pages = inject(Pages);
-  const open = (model: number, relation: Many2one) =>
-    relation && { tap: () => links.onClick_Component({ model, id: idOf(relation) }) };
 
   return new RecordView<Sale>({
     ...options,
@@ -71,7 +69,7 @@ export function saleView(options: Pick<RecordOptions<Sale>, 'title' | 'data' | '
         label: 'SALE_VIEW_LABEL_CUSTOMER',
         value: nameOf(sale.partner_id),
         show: !!sale.partner_id,
-        ...open(links.onClick_accioncommunity, sale.partner_id),
+        tap: links.tapOn(links.onClick_accioncommunity, sale.partner_id),
       },
       { label: 'WALL_COMMENT', text: sale.note, show: !!sale.note },
       {
@@ -87,7 +85,7 @@ export function saleView(options: Pick<RecordOptions<Sale>, 'title' | 'data' | '
         rows: ({ ids }) =>
           (ids?.orderLines ?? []).map((line) => ({
             ...saleLineRow(line),
-            ...open(links.onClick_accionservices, line.product_id),
+            tap: links.tapOn(links.onClick_accionservices, line.product_id),
           })),
       },
       { facts: (sale) => [...totals(sale), paymentRow(sale)] },
