@@ -1,4 +1,4 @@
-import { Component, type OnInit, inject, input } from '@angular/core';
+import { Component, DestroyRef, type OnInit, inject, input } from '@angular/core';
 import { Pages } from '../../navigation/pages';
 import { GetDataSales } from '../../records/sales/sales';
 import type { Sale } from '../../records/sales/sales.fields';
@@ -21,6 +21,7 @@ export class QuotationsViewPage implements OnInit {
   /** The offer has just been made: its lines and its price come first. */
   readonly fromNetworkOrderOpenRenegociate = input(false);
 
+  private readonly life = inject(DestroyRef);
   private readonly opener = inject(RecordOpener);
   private readonly pages = inject(Pages);
   private readonly workflow = inject(Workflow);
@@ -87,9 +88,10 @@ export class QuotationsViewPage implements OnInit {
       void this.pages.push('QuotationsRenegotiatePage', { data, fromNetworkOrder: true });
   }
 
-  /** The order opens without waiting for this page's own reading. */
+  /** The order opens without waiting for this page's own reading, but not for whoever has gone back meanwhile. */
   private async onClick_Confirm({ id }: Sale): Promise<void> {
-    if (await this.record.act(this.record.method('action_confirm', { needsLines: true }), { done: {} }))
+    const confirmed = await this.record.act(this.record.method('action_confirm', { needsLines: true }), { done: {} });
+    if (confirmed && !this.life.destroyed)
       await Promise.all([this.record.refresh(), this.opener.open(GetDataSales.onSaleSelected, id)]);
   }
 }

@@ -53,7 +53,9 @@ export class SaleRecord extends RecordView<Sale> {
       segments: [
         {
           title: 'CRM_FILTER_PRODUCTS',
-          sections: [{ title: 'SALE_VIEW_LABEL_ORDENLINE', rows: (sale) => this.lines(sale), empty: 'COMUN_LABEL_NODATALIST' }],
+          sections: [
+            { title: 'SALE_VIEW_LABEL_ORDENLINE', rows: (sale) => this.lines(sale), empty: 'COMUN_LABEL_NODATALIST' },
+          ],
         },
       ],
     });

@@ -13,6 +13,7 @@ import { LocalConfigProvider, storageKeyFlag_QuotationDetailUpdate } from '../..
 import { eventually } from '../../testing/eventually';
 import { ChoiceField } from '../../ui/form/choice-field';
 import { DateTool } from '../../ui/list/date-tool';
+import { RecordOpener } from '../../ui/record/record-opener';
 import { RecordViewScreen } from '../../ui/record/record-view-screen';
 import { OfficeUser } from '../blocks/office-user';
 import { QuotationsEditPage } from './quotations-edit.page';
@@ -175,6 +176,21 @@ describe('a quotation or an order', () => {
       expect(loadings.showError.mock.lastCall).toMatchObject([{ message: 'PRODUCT_NO_ERROR' }, 'short']),
     );
     expect([asked(method), pages.push.mock.calls]).toEqual([[], []]);
+  });
+
+  it.each([
+    ['opens as an order once it is confirmed', false, 1],
+    ['opens nothing when the user has gone back while it was confirmed', true, 0],
+  ])('%s', async (_, leaves, openings) => {
+    const opened = vi.spyOn(RecordOpener.prototype, 'open').mockResolvedValue();
+    const { fixture, tap } = await view(QuotationsViewPage, {});
+    loadings.dismissLoading.mockImplementationOnce(() => leaves && fixture.destroy());
+    await tap('CONFIRM');
+    await eventually(() => expect(loadings.dismissLoading).toHaveBeenCalled());
+    await new Promise((resolve) => setTimeout(resolve)); // what follows the overlay waits for nothing else
+    expect(asked('action_confirm')).toHaveLength(1);
+    expect(opened).toHaveBeenCalledTimes(openings);
+    opened.mockRestore();
   });
 
   it('stays open when the server answers the lock with false', async () => {
