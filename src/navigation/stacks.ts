@@ -8,8 +8,6 @@ export interface Stack {
   readonly front: Stack;
   push(name: string, params: object): Promise<boolean>;
   setRoot(name: string, params: object): Promise<boolean>;
-  /** Has the page on top do what it does when it comes into view. */
-  tell(event: 'ionViewWillEnter'): Promise<void>;
 }
 
 /** The stacks that lie over one another: the root of the app, and the windows opened over it. */

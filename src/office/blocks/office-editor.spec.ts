@@ -4,7 +4,6 @@ import { provideTranslateService } from '@ngx-translate/core';
 import { SERVER_DATETIME, dayjs } from '../../dates';
 import { Loadings } from '../../navigation/loadings';
 import { Pages } from '../../navigation/pages';
-import { type Stack, Stacks } from '../../navigation/stacks';
 import { ThisPage } from '../../navigation/this-page';
 import { TimeoutFailure } from '../../server/failures';
 import { OdooProvider } from '../../server/odoo-provider';
@@ -422,16 +421,4 @@ it('shows HTML as somebody would type it', () => {
     'Good morning,\none\ntwo & three',
   );
   expect([plainText('b &lt; c'), plainText(false)]).toEqual(['b < c', '']);
-});
-
-it.each([
-  { left: true, readings: 1 },
-  { left: false, readings: 0 },
-])('has the screen in front read again only when it was left during the save: $left', async ({ left, readings }) => {
-  const tell = vi.fn();
-  TestBed.inject(Stacks).add({ front: { tell } } as unknown as Stack);
-  server.objectupdate.mockResolvedValueOnce(true);
-  thisPage.close.mockResolvedValueOnce(!left);
-  await (await make({}, lead)).save();
-  expect(tell).toHaveBeenCalledTimes(readings);
 });

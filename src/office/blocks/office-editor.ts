@@ -3,7 +3,6 @@ import type { TranslateService } from '@ngx-translate/core';
 import { type ErrorAlert, Loadings } from '../../navigation/loadings';
 import { onEnter } from '../../navigation/on-enter';
 import { OneAtATime } from '../../navigation/one-at-a-time';
-import { Stacks } from '../../navigation/stacks';
 import { ThisPage } from '../../navigation/this-page';
 import { isUnreachable } from '../../server/failures';
 import { OdooProvider } from '../../server/odoo-provider';
@@ -91,7 +90,6 @@ export class OfficeEditor<T extends object = Values> {
   private readonly loadings = inject(Loadings);
   private readonly odoo = inject(OdooProvider);
   private readonly page = inject(ThisPage);
-  private readonly stacks = inject(Stacks);
   private readonly saving = new OneAtATime();
   private readonly open = computed(() => this.options.show?.() !== false && !this.options.closeIf?.());
   private readonly start = computed<Values>(() => ({ ...this.options.start?.() }));
@@ -127,7 +125,7 @@ export class OfficeEditor<T extends object = Values> {
       done: async (answer) => {
         if (flag) this.config.setFlag(flag, true);
         await this.options.done?.(answer);
-        if (!stays) await this.leave();
+        if (!stays) await this.close();
       },
     });
   }
@@ -138,12 +136,6 @@ export class OfficeEditor<T extends object = Values> {
 
   readAgain(): void {
     for (const field of this.form.fields) void this.form.read(field);
-  }
-
-  /** Whoever went back during the save looks at a screen that was read before it: that one reads again. */
-  private async leave(): Promise<void> {
-    const goneAlready = (await this.close()) === false;
-    if (goneAlready) await this.stacks.front.tell('ionViewWillEnter');
   }
 
   private async fill(): Promise<Values> {
