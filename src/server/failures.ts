@@ -71,15 +71,13 @@ export function isSessionEnd({ code, message, data }: OdooError): boolean {
   );
 }
 
-/** No connection, or one that broke: there is no telling which. */
-export function isNoAnswer(failure: unknown): boolean {
-  return failure instanceof HttpFailure && failure.status === 0;
-}
-
-/** The server may have done the work all the same: it took too long, broke down, or its reply could not be read. */
+/**
+ * The server may have done the work all the same: it took too long, broke down, or its reply was lost or unreadable.
+ * No connection at all looks like one that broke, so ask first whether the server is there.
+ */
 export function mayHaveArrived(failure: unknown): boolean {
   if (!(failure instanceof HttpFailure)) return failure instanceof TimeoutFailure;
-  return failure.status >= 500 || failure.status === 200;
+  return failure.status >= 500 || failure.status === 200 || failure.status === 0;
 }
 
 /** What a failure has to say to the user: a text, the key of one, or nothing. */

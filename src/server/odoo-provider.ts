@@ -8,6 +8,7 @@ import {
   storageKeyObject_CRMLead_LoadOpportunity,
 } from '../storage/local-config';
 import type { OdooData } from '../storage/odoo-data';
+import { makesRecords } from '../storage/offline-data';
 import { AppFailure, isUnreachable, mayHaveArrived } from './failures';
 import { OdooRPCService, type Envelope } from './odoo-rpc';
 import { QuotationsOffline } from './offline-queue';
@@ -123,8 +124,10 @@ export class OdooProvider {
    * Creates a record and gives its id. With `trySaveifOffline`, a create that finds no server is
    * kept on the phone; it fails all the same. `offline` marks what was kept before.
    */
-  objectSave(model: string, data: Values, offline = false, trySaveifOffline = false): Promise<number> {
-    const keeping = this.keeping(trySaveifOffline && !offline, model, data);
+  async objectSave(model: string, data: Values, offline = false, trySaveifOffline = false): Promise<number> {
+    const keep = trySaveifOffline && !offline;
+    const keeping = this.keeping(keep, model, data);
+    if (keep) await this.reachServer().catch((failure: unknown) => keeping(failure, false));
     return this.odooRPC.call<number>(model, 'create', [data]).catch((failure: unknown) => keeping(failure, true));
   }
 
@@ -137,11 +140,13 @@ export class OdooProvider {
     trySaveifOffline = false,
     timeout?: number,
   ): Promise<boolean> {
-    const keeping = this.keeping(trySaveifOffline && !offline, model, data, Number(id));
+    const keep = trySaveifOffline && !offline;
+    const keeping = this.keeping(keep, model, data, Number(id));
     if (!offline) {
       const earlier = this.offlineQueue.sendEarlier(this.localConfig.getAccount(), model, Number(id));
       await earlier.catch((failure: unknown) => keeping(failure, false));
     }
+    if (keep && makesRecords('write', data)) await this.reachServer().catch((failure: unknown) => keeping(failure, false));
     const answer = this.odooRPC.call<boolean>(model, 'write', [[id], data], {}, false, timeout);
     const written = await answer.catch((failure: unknown) => keeping(failure, true));
     this.pictures.written(data);
@@ -299,9 +304,16 @@ export class OdooProvider {
     }
   }
 
+  /** Before a write that must not arrive twice: when this fails, the write has surely not left the phone. */
+  private async reachServer(): Promise<void> {
+    const account = this.localConfig.getAccount();
+    await this.odooRPC.getServerInfo();
+    if (!this.localConfig.isCurrent(account)) throw new AppFailure('COMUN_LOADING_DATA_ERROR');
+  }
+
   /**
    * What a write does when it fails: if wanted and for want of the server, it is kept for the account that it was made
-   * under. `tried` is false when the failure is that of an earlier write.
+   * under. `tried` is false when the failure came before the write itself went out.
    */
   private keeping(wanted: boolean, model: string, data: Values, id?: number) {
     const account = this.localConfig.getAccount();

@@ -91,19 +91,23 @@ it('stops when the user signs out', async () => {
 });
 
 describe('what may have arrived', () => {
-  const save = (name: string) => TestBed.inject(OdooProvider).objectSave('sale.order', { name }, false, true);
-
   it.each([
-    ['no connection', unreachable, ['A']],
-    ['an unknown address', status(404), ['A']],
-    ['a gateway that gave up', status(504), []],
-    ['a reply that breaks off', () => new Response('{"resu'), []],
-  ])('is not sent again unasked: a save that met %s', async (_, answer, again) => {
-    fakeServer(answer);
-    await expect(save('A')).rejects.toThrow();
+    ['no connection', () => fakeServer(unreachable), ['A', 'lines']],
+    ['a gateway without a server', () => fakeServer(status(502)), ['A', 'lines']],
+    ['an unknown address', () => server(status(404)), ['A', 'lines']],
+    ['a connection that broke', () => server(unreachable), []],
+    ['a gateway that gave up', () => server(status(504)), []],
+    ['a reply that breaks off', () => server(() => new Response('{"resu')), []],
+  ])('is not sent again unasked: a save that met %s', async (_, meet, again) => {
+    const odoo = TestBed.inject(OdooProvider);
+    const lines = { name: 'lines', order_line: [[0, false, {}]] };
+    meet();
+    await expect(odoo.objectSave('sale.order', { name: 'A' }, false, true)).rejects.toThrow();
+    await expect(odoo.objectupdate('sale.order', 4, lines, false, true)).rejects.toThrow();
+    expect(await waiting()).toEqual(['A', 'lines']);
     const sent = server(takes);
     await queue.saveAllOffline();
-    expect(sent()).toEqual(again);
+    expect(sent().sort()).toEqual(again);
   });
 
   it.each([

@@ -2,7 +2,7 @@ import { inject, Injectable, signal } from '@angular/core';
 import { LocalConfigProvider, type Account } from '../storage/local-config';
 import { OfflineData } from '../storage/offline-data';
 import { OfflineIdRecord } from '../storage/offline-id-record';
-import { AppFailure, failureText, isNoAnswer, isUnreachable, mayHaveArrived, ServerFailure } from './failures';
+import { AppFailure, failureText, isUnreachable, mayHaveArrived, ServerFailure } from './failures';
 import { OdooRPCService } from './odoo-rpc';
 import type { Values } from './types';
 
@@ -127,7 +127,7 @@ export class QuotationsOffline {
     const sending = row.method === 'create' ? this.saveCreate(row) : this.saveUpdate(row);
     const answer = await sending.catch(async (failure: unknown) => {
       const refusal = failure instanceof ServerFailure ? failureText(failure) || REFUSED : undefined;
-      await row.change({ sent: mayHaveArrived(failure) || isNoAnswer(failure), refusal });
+      await row.change({ sent: mayHaveArrived(failure), refusal });
       throw failure;
     });
     if (answer === true) await this.deleteOnline(row);

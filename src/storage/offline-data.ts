@@ -4,6 +4,12 @@ import { LocalRecord } from './local-record';
 
 type Progress = Pick<OfflineData, 'sent' | 'refusal'>;
 
+/** A create, or a write that adds lines: what it makes would be there twice if it arrived twice. */
+export function makesRecords(method: 'create' | 'write', values: Record<string, unknown>): boolean {
+  const addsLine = (command: unknown) => Array.isArray(command) && command[0] === 0;
+  return method === 'create' || Object.values(values).flat().some(addsLine);
+}
+
 /** A create or write that waits for the server. */
 export class OfflineData extends LocalRecord {
   static override readonly store = 'offlineData';
@@ -35,10 +41,8 @@ export class OfflineData extends LocalRecord {
     return `${this.model} ${this.idRecord}`;
   }
 
-  /** A create, or a write that adds lines: what it makes would be there twice if it arrived twice. */
   get makesRecords(): boolean {
-    const addsLine = (command: unknown) => Array.isArray(command) && command[0] === 0;
-    return this.method === 'create' || Object.values(this.args).flat().some(addsLine);
+    return makesRecords(this.method, this.args);
   }
 
   /** Only the user can find out whether it has arrived. */
