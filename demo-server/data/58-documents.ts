@@ -6,7 +6,7 @@ import { add, type Seed } from '../seed.ts';
 import { issue, pay } from './trade/steps.ts';
 
 const NOTE =
-  '<p>Incluye una <b>primera reunión</b> sin costo.</p><ul><li>Los trámites empiezan al recibir el anticipo</li><li>Las tasas se pagan aparte</li></ul>';
+  'Incluye una primera reunión sin costo.\nLos trámites empiezan al recibir el anticipo. Las tasas se pagan aparte.';
 
 /** What the demo client was quoted, ordered, paid for and asked about; and the same of Lucía, as a notary's client. */
 export default ((env, random) => {
@@ -86,6 +86,7 @@ export default ((env, random) => {
     const product_id = random.pick(services);
     env.write('crm.lead', [lead], {
       partner_id: client,
+      name: env.get('product.product', product_id, 'name'),
       product_id,
       date_open: env.get('crm.lead', lead, 'create_date'),
     });
