@@ -306,9 +306,10 @@ export class OdooProvider {
 
   /** Before a write that must not arrive twice: when this fails, the write has surely not left the phone. */
   private async reachServer(): Promise<void> {
-    const account = this.localConfig.getAccount();
+    const account = this.localConfig.isLogin() && this.localConfig.getAccount();
     await this.odooRPC.getServerInfo();
-    if (!this.localConfig.isCurrent(account)) throw new AppFailure('COMUN_LOADING_DATA_ERROR');
+    // Somebody else may have signed in meanwhile.
+    if (account && !this.localConfig.isCurrent(account)) throw new AppFailure('COMUN_LOADING_DATA_ERROR');
   }
 
   /**
