@@ -63,7 +63,7 @@ export default ((env, random) => {
     if (index < 15) bill(sold, age - 5, index < 13);
   }
   for (let index = 25; index <= 29; index++) order(index === 26 ? 'cancel' : 'sent', (30 - index) * 3);
-  order('wait_confirmation', 0);
+  order('wait_confirmation', 35);
 
   const notary = {
     partner_id: env.ref('partner.lucia@example.com'),

@@ -146,7 +146,8 @@ export class OdooProvider {
       const earlier = this.offlineQueue.sendEarlier(this.localConfig.getAccount(), model, Number(id));
       await earlier.catch((failure: unknown) => keeping(failure, false));
     }
-    if (keep && makesRecords('write', data)) await this.reachServer().catch((failure: unknown) => keeping(failure, false));
+    if (keep && makesRecords('write', data))
+      await this.reachServer().catch((failure: unknown) => keeping(failure, false));
     const answer = this.odooRPC.call<boolean>(model, 'write', [[id], data], {}, false, timeout);
     const written = await answer.catch((failure: unknown) => keeping(failure, true));
     this.pictures.written(data);
