@@ -129,7 +129,7 @@ test('an opportunity is read, edited, moved on, won and lost', async ({ page }) 
   await page.locator('ion-alert').getByRole('button', { name: 'Aceptar' }).click();
   await expect(head).toContainText('al 0 %');
   await expect(head.locator('.state')).toHaveText('Perdida');
-  await expect(screen.getByRole('button', { name: 'Presupuesto' })).toHaveCount(0);
+  await expect(screen.getByRole('button', { name: 'Presupuesto', exact: true })).toHaveCount(0);
 });
 
 test('messages on an opportunity are read and written', async ({ page }) => {
@@ -139,6 +139,7 @@ test('messages on an opportunity are read and written', async ({ page }) => {
   await screen.locator('ion-segment-button', { hasText: 'Mensajes' }).click();
   await screen.getByRole('button', { name: 'Nuevo mensaje' }).click();
   const editor = page.locator('app-add-new-message');
+  await expect(editor.getByLabel('Asunto')).not.toHaveValue(''); // the server's subject must not arrive amid the typing
   await editor.getByLabel('Asunto').fill('Documentos');
   await editor.getByLabel('Mensaje').fill('Falta <una> cédula');
   await editor.getByRole('button', { name: 'Aceptar' }).click();
