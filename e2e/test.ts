@@ -10,7 +10,7 @@ interface Control {
   times?: number;
 }
 
-type Opening = 'push' | 'pushOverAll' | 'window';
+export type Opening = 'push' | 'pushOverAll' | 'window';
 
 interface Fixtures {
   /** Makes the server slow, failing or gone; without settings all is well again. */

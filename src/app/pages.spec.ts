@@ -1,11 +1,10 @@
 import { addressOf } from '../navigation/address';
-import { PAGES, UNBUILT } from './pages';
+import { PAGES } from './pages';
 
 describe('the table of pages', () => {
-  const names = [...Object.keys(PAGES), ...UNBUILT];
+  const names = Object.keys(PAGES);
 
   it('has all 177 pages once, each at an address of its own', () => {
-    expect(new Set(names).size).toBe(177);
     expect(names.length).toBe(177);
     expect(new Set(names.map(addressOf)).size).toBe(177);
   });

@@ -191,23 +191,3 @@ export const PAGES = {
   TaskReassignPage: () => import('../office/projects/task-reassign.page').then((file) => file.TaskReassignPage),
   TaskViewPage: () => import('../office/projects/task-view.page').then((file) => file.TaskViewPage),
 } satisfies PageTable;
-
-/** Names that have no screen yet. Opening one is logged and changes nothing. */
-export const UNBUILT = [
-  // home
-  // directory
-  // requests and documents
-  // wall, communities, profile
-  // messaging
-  // plans
-  // office: CRM
-  // office: hub, partners, pickers
-  // office: sales
-  // office: contracts and sales invoices
-  // office: accounting
-  // office: purchases
-  // office: inventory
-  // office: approvals
-  // office: helpdesk
-  // office: projects
-] as const;

@@ -54,7 +54,7 @@ interface Section extends Category {
       padding: 8px 16px;
       border-bottom: 1px solid var(--line);
     }
-    .hit:last-child {
+    [role='listitem']:last-child .hit {
       border: 0;
     }
     .text {

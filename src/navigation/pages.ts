@@ -1,4 +1,5 @@
 import { Injectable, Injector, inject, onIdle, runInInjectionContext } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
 import { injectOverlays } from './inject-overlays';
 import { PAGE_TABLE, type PageName, type PageParams, type PageTable } from './page-names';
 import { Stacks } from './stacks';
@@ -25,7 +26,7 @@ export class Pages {
   private readonly overlays: Overlay[] = [];
   private readonly opening = new Set<PageName>();
 
-  push<N extends PageName>(name: N, params: PageParams<N> = {} as PageParams<N>): Promise<boolean> {
+  push<N extends PageName>(name: N, params: PageParams<N> = {}): Promise<boolean> {
     return this.stacks.front.push(name, params);
   }
 
@@ -41,18 +42,18 @@ export class Pages {
   }
 
   /** Covers the whole app, tabs included. */
-  pushOverAll<N extends PageName>(name: N, params: PageParams<N> = {} as PageParams<N>): Promise<boolean> {
+  pushOverAll<N extends PageName>(name: N, params: PageParams<N> = {}): Promise<boolean> {
     return this.stacks.root.push(name, params);
   }
 
   /** Replaces everything: after signing in and out. */
-  async setRoot<N extends PageName>(name: N, params: PageParams<N> = {} as PageParams<N>): Promise<boolean> {
+  async setRoot<N extends PageName>(name: N, params: PageParams<N> = {}): Promise<boolean> {
     while (this.overlays.length) await this.overlays.at(-1)?.dismiss();
     return this.stacks.root.setRoot(name, params);
   }
 
   /** Resolves with what the page hands to `ThisPage.close`, or undefined. */
-  window<N extends PageName>(name: N, params: PageParams<N> = {} as PageParams<N>): Promise<unknown> {
+  window<N extends PageName>(name: N, params: PageParams<N> = {}): Promise<unknown> {
     return this.show(name, async (frame, load) => {
       const [{ modals }] = await Promise.all([this.controllers(), load()]); // or the window would open empty
       return modals.create({ component: WindowFrame, componentProps: { page: name, params, frame } });
@@ -60,11 +61,13 @@ export class Pages {
   }
 
   /** A small page at the place that was tapped. */
-  popover<N extends PageName>(name: N, event: Event, params: PageParams<N> = {} as PageParams<N>): Promise<unknown> {
+  popover<N extends PageName>(name: N, event: Event, params: PageParams<N> = {}): Promise<unknown> {
     return this.show(name, async (frame, load) => {
       const [{ popovers }, component] = await Promise.all([this.controllers(), load()]);
       const injector = Injector.create({ providers: [{ provide: ThisPage, useValue: frame }], parent: this.injector });
-      return popovers.create({ component, componentProps: params, event, injector });
+      const label = this.injector.get(TranslateService).instant('COMUN_MORE') as string;
+      const htmlAttributes = { role: 'dialog', 'aria-label': label }; // Ionic calls it modal, and gives it no role
+      return popovers.create({ component, componentProps: params, event, injector, htmlAttributes });
     });
   }
 
