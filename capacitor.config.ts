@@ -6,7 +6,7 @@ import type { CapacitorConfig } from '@capacitor/cli';
 const config: CapacitorConfig = {
   appId: 'com.orvane.app',
   appName: 'Orvane',
-  webDir: 'dist/orvane/browser',
+  webDir: 'dist/phone',
   backgroundColor: '#1c2540',
   // The shell's log would show what goes through its bridge, the password among it.
   loggingBehavior: 'none',

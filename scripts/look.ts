@@ -28,6 +28,13 @@ await page.addInitScript(
 );
 const user = flag('user');
 if (user) {
+  // Signing in takes over the language of the server's user, so the answer has to name the one that is wanted.
+  await page.route('**/authenticate', async (route) => {
+    const response = await route.fetch();
+    const json = (await response.json()) as { result?: { user_context?: { lang: string } } };
+    if (json.result?.user_context) json.result.user_context.lang = flag('en') ? 'en_US' : 'es_ES';
+    await route.fulfill({ response, json });
+  });
   await page.goto(`${url}/login`);
   await page.locator('input').first().fill(user);
   await page.locator('input[type=password]').fill('demo');

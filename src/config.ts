@@ -1,12 +1,12 @@
-/** Constants fixed when the app is built. */
-declare const ORVANE_SERVER_URL: string;
+/** `npm run phone` writes it into the page, ahead of the app's code. */
+const { ORVANE_SERVER_URL } = globalThis as { ORVANE_SERVER_URL?: string };
 
 export const config_appname = 'orvane';
 export const config_dbname = 'orvanedb';
 /** Sign-out and a company switch empty the local data. */
 export const config_cleanData = true;
 /** A browser talks to the server that handed out the app; a phone build names its server. */
-export const config_inicial_server_url = ORVANE_SERVER_URL || `${location.origin}/`;
+export const config_inicial_server_url = ORVANE_SERVER_URL ?? `${location.origin}/`;
 export const config_offline_saveInfo = true;
 /** Send queued writes again after every successful read. */
 export const config_offline_autosave: boolean = false;

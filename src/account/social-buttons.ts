@@ -4,7 +4,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { logoFacebook, logoGoogle } from '../navigation/first-icons';
-import { type SocialNetwork, socialAccessToken } from '../device/social-sign-in';
+import { type SocialNetwork, leftOut, socialAccessToken } from '../device/social-sign-in';
 import { Loadings } from '../navigation/loadings';
 import { OneAtATime } from '../navigation/one-at-a-time';
 import { getDataSocialNetworks } from './get-data-social-networks';
@@ -60,7 +60,8 @@ export class SocialButtons {
     try {
       const found = new Map(this.states());
       for (const { name, state } of await this.data.oauthProviders()) {
-        for (const { id } of NETWORKS) if (name && name.toLowerCase().includes(id)) found.set(id, state);
+        for (const { id } of NETWORKS)
+          if (name && name.toLowerCase().includes(id) && !leftOut(id)) found.set(id, state);
       }
       this.states.set(found);
     } catch (error) {

@@ -54,6 +54,7 @@ it('a phone hands over its links, its push token and its messages', async () => 
   const send = new Map<unknown, (event: unknown) => void>();
   const addListener = ({ eventName }: Record<string, unknown>, listener: (event: unknown) => void) =>
     send.set(eventName, listener);
+  vi.stubGlobal('ORVANE_PUSH_SYSTEMS', ['android']);
   fakePhone({
     App: { addListener, getLaunchUrl: () => undefined },
     PushNotifications: {

@@ -3,6 +3,7 @@ import { onDeepLink } from './deep-links';
 import { saveandOpenFile } from './files';
 import { type PushMessage, startPush } from './push';
 import { nativeSecureStore } from './secure-store';
+import { leftOut } from './social-sign-in';
 
 type Send = (event: unknown) => void;
 type Method = (options: Record<string, string>, send: Send) => unknown;
@@ -87,7 +88,17 @@ describe('on a phone', () => {
 
   it('takes a closed camera for no picture', async () => expect(await takePicture()).toBeNull());
 
+  it('leaves out push messages and networks whose keys the build did not have', async () => {
+    vi.stubGlobal('ORVANE_PUSH_SYSTEMS', ['ios']);
+    vi.stubGlobal('ORVANE_SOCIAL_APPS', { google: {} });
+    const token = vi.fn();
+    await expect(startPush({ token, message: vi.fn() })).rejects.toThrow('not available here');
+    expect(token).not.toHaveBeenCalled();
+    expect([leftOut('facebook'), leftOut('google')]).toEqual([true, false]);
+  });
+
   it('hands over push tokens and the texts of messages, received or tapped', async () => {
+    vi.stubGlobal('ORVANE_PUSH_SYSTEMS', ['android']);
     const tokens: string[] = [];
     const messages: PushMessage[] = [];
     await startPush({ token: (token) => tokens.push(token), message: (message) => messages.push(message) });

@@ -1,6 +1,9 @@
 import type { PushNotificationSchema } from '@capacitor/push-notifications';
 import { NotHere, onPhone } from './platform';
 
+/** The systems whose key file for push messages the phone build had. */
+declare const ORVANE_PUSH_SYSTEMS: string[] | undefined;
+
 export interface PushMessage {
   title: string;
   body: string;
@@ -16,6 +19,10 @@ export interface PushHandlers {
 
 export async function startPush(on: PushHandlers): Promise<void> {
   if (!onPhone()) throw new NotHere();
+  const { Capacitor } = await import('@capacitor/core');
+  // Asked for a token without its key file, Android ends the app.
+  const systems = typeof ORVANE_PUSH_SYSTEMS === 'undefined' ? [] : ORVANE_PUSH_SYSTEMS;
+  if (!systems.includes(Capacitor.getPlatform())) throw new NotHere();
   const { PushNotifications } = await import('@capacitor/push-notifications');
   await PushNotifications.addListener('registration', ({ value }) => on.token(value));
   await PushNotifications.addListener('registrationError', ({ error }) => console.warn('push token:', error));

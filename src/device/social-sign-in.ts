@@ -6,6 +6,11 @@ declare const ORVANE_SOCIAL_APPS: Pick<InitializeOptions, 'facebook' | 'google'>
 
 export type SocialNetwork = 'facebook' | 'google';
 
+const socialApps = () => (typeof ORVANE_SOCIAL_APPS === 'undefined' ? {} : ORVANE_SOCIAL_APPS);
+
+/** A phone build without the network's ids has no way to sign in there. */
+export const leftOut = (network: SocialNetwork): boolean => onPhone() && !socialApps()[network];
+
 /** Lets the user sign in at the network and gives the access token. */
 export async function socialAccessToken(network: SocialNetwork): Promise<string> {
   const token = onPhone() && (await askNetwork(network));
@@ -14,7 +19,7 @@ export async function socialAccessToken(network: SocialNetwork): Promise<string>
 }
 
 async function askNetwork(network: SocialNetwork): Promise<string | undefined> {
-  const apps = typeof ORVANE_SOCIAL_APPS === 'undefined' ? {} : ORVANE_SOCIAL_APPS;
+  const apps = socialApps();
   if (!apps[network]) return undefined;
   const { SocialLogin } = await import('@capgo/capacitor-social-login');
   await SocialLogin.initialize({ [network]: apps[network] });
