@@ -12,10 +12,13 @@ const steps = {
   server: () => run('--test', ['demo-server/**/*.spec.ts']),
   build,
   sizes: () => run('scripts/check-sizes.ts'),
+  phone: async () =>
+    (await run('scripts/phone.mjs', ['--built'], { ORVANE_SERVER_URL: 'https://odoo.example.com/' })) ||
+    run('scripts/check-phone.ts'),
   e2e: () => run('scripts/e2e.ts'),
 };
 // Steps of one stage run side by side. Tests that wait for something have the machine to themselves.
-const stages = [['types', 'format', 'lint', 'texts', 'server', 'build'], ['sizes', 'unit'], ['e2e']];
+const stages = [['types', 'format', 'lint', 'texts', 'server', 'build'], ['sizes', 'phone', 'unit'], ['e2e']];
 
 async function step(name) {
   const start = Date.now();

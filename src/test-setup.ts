@@ -6,3 +6,11 @@ globalThis.IntersectionObserver ??= class {
   unobserve = vi.fn();
   disconnect = vi.fn();
 } as unknown as typeof IntersectionObserver;
+
+// Lists draw their rows frame by frame: what is under way ends here, before the window is taken away from under it.
+afterAll(async () => {
+  vi.useRealTimers();
+  const nextFrame = new Promise((resolve) => requestAnimationFrame(() => setTimeout(resolve)));
+  globalThis.requestAnimationFrame = () => 0;
+  await nextFrame;
+});
