@@ -193,7 +193,7 @@ export const POSTS: PostText[] = [
     [
       'Confirmo: nos ahorró dos años.',
       '¿Y si la otra parte no quiere sentarse?',
-      '>Se intenta por escrito. Si no, el juez verá que usted lo propuso.',
+      '>Se intenta por escrito. Si no, el juez verá que tú lo propusiste.',
     ],
   ],
   [
@@ -301,7 +301,7 @@ export const POSTS: PostText[] = [
   [
     'translation_company',
     'Traducir una sentencia de 212 páginas enseña dos cosas: paciencia y sinónimos de «considerando».',
-    ['«Habida cuenta», «visto que», «dado que»…', '>Usted ha estado allí.'],
+    ['«Habida cuenta», «visto que», «dado que»…', '>Tú has estado allí.'],
   ],
   [
     'client',
@@ -342,7 +342,7 @@ export const POSTS: PostText[] = [
   ],
   [
     'law_firm',
-    'Nos preguntan si un audio sirve como prueba. Si usted participa en la conversación, en general sí. Si lo grabó escondido detrás de una puerta, hablemos antes.',
+    'Nos preguntan si un audio sirve como prueba. Si participas en la conversación, en general sí. Si lo grabaste escondido detrás de una puerta, hablemos antes.',
     ['Pregunto para un amigo…', '>Eso dicen todos los amigos.'],
   ],
   [
