@@ -4,7 +4,9 @@ import { type Reachable, contactRows } from './contact-rows';
 const translate = { instant: (key: string) => key } as unknown as TranslateService;
 const shown = (partner: Reachable) =>
   Object.fromEntries(
-    contactRows(partner, translate).flatMap(({ show, label, value }) => (show ? [[label, value]] : [])),
+    contactRows(partner, translate)
+      .filter(({ show }) => show)
+      .map(({ label = '', value }) => [label, value] as const),
   );
 const everything = {
   phone: '+593 2 555',
