@@ -82,7 +82,9 @@ test('code that does not load is told, and trying again leads on', async ({ page
 
   await tab(page, 'Servicios').click();
   const again = page.locator('app-not-opened').getByRole('button', { name: 'Intentar de nuevo' });
+  const tapped = await again.elementHandle();
   await again.click();
+  await tapped.waitForElementState('hidden'); // a new stand-in takes its place: for a moment there are two
   await expect(again).toBeEnabled(); // no reload without a connection
   await context.setOffline(false);
   await again.click();
