@@ -28,11 +28,11 @@ test('an event is found in the list, opened and liked, and the list knows', asyn
   await page.goto('/myevents');
   await page.locator('ion-segment-button', { hasText: 'Eventos' }).click();
   await expect(cards(page).nth(1)).toBeVisible();
-  await page.getByRole('searchbox').fill('registrar su marca');
+  await page.getByRole('searchbox').fill('registrar tu marca');
   await page.getByRole('searchbox').press('Enter');
   await expect(cards(page)).toHaveCount(1);
   const liked = (await like(cards(page)).getAttribute('aria-pressed')) === 'true';
-  await cards(page).getByRole('button', { name: 'Taller: cómo registrar su marca' }).click();
+  await cards(page).getByRole('button', { name: 'Taller: cómo registrar tu marca' }).click();
   const event = page.locator('app-myevents-view');
   await expect(event).toContainText('Entrada general');
   await like(event).click();

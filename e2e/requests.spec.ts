@@ -55,7 +55,7 @@ test('a client publishes a request, and a firm that fits answers it', async ({ p
   await lucia.bringToFront();
   await lucia.goto('/crm-ordersnetwork');
   await lucia.locator('ion-searchbar input').fill('Carlos');
-  await expect(lucia.locator('app-crm-ordersnetwork .count')).toContainText('1 - 1 /');
+  await expect(lucia.locator('app-crm-ordersnetwork .count')).toContainText('1 - 2 /');
   await lucia.locator('app-crm-ordersnetwork app-list-row').first().click();
   const order = lucia.locator('app-crm-ordersnetwork-view');
   await expect(order).toContainText('Quiero adoptar.');

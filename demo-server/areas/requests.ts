@@ -51,7 +51,7 @@ function matching(all: Env, { description = '', category_id, specialization_ids 
 
 /** Publishes what a client looks for, and finds the services that fit. */
 export function publishRequest(all: Env, partner_id: number, wanted: Wanted, more: Row = {}): number {
-  if (!wanted.description?.trim()) throw refuse.user('Describa lo que necesita.');
+  if (!wanted.description?.trim()) throw refuse.user('Describe lo que necesitas.');
   const { category_id, specialization_ids = [], ...rest } = wanted;
   return all.create(ORDER, {
     ...rest,

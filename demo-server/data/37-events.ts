@@ -25,7 +25,7 @@ const EVENTS: [days: number, hours: number, name: string, type: string, price: n
     'Taller: leer un contrato sin perderse',
     'Taller',
     15,
-    'Traiga su contrato de arriendo o de trabajo y lo leemos en grupo.',
+    'Trae tu contrato de arriendo o de trabajo y lo leemos en grupo.',
   ],
   [
     -95,
@@ -40,7 +40,7 @@ const EVENTS: [days: number, hours: number, name: string, type: string, price: n
   [-12, 6, 'Feria de empleo jurídico', 'Feria', 0, 'Bufetes y notarías conocen a quienes acaban de graduarse.'],
   [-3, 2, 'Club de lectura: novelas de juicios', 'Encuentro', 5, 'Una novela, un caso y mucha conversación.'],
   [0, 5, 'Consultorio jurídico en la plaza', 'Encuentro', 0, 'Quince minutos con una abogada o un abogado, sin cita.'],
-  [2, 2, 'Taller: cómo registrar su marca', 'Taller', 20, 'De la búsqueda previa al certificado, paso a paso.'],
+  [2, 2, 'Taller: cómo registrar tu marca', 'Taller', 20, 'De la búsqueda previa al certificado, paso a paso.'],
   [5, 3, 'Desayuno de notarias y notarios', 'Encuentro', 12, 'Firma electrónica: qué cambia y qué no.'],
   [9, 2, 'Workshop: certified translations for beginners', 'Taller', 25, 'What a court expects to see, page by page.'],
   [
@@ -54,7 +54,7 @@ const EVENTS: [days: number, hours: number, name: string, type: string, price: n
   [
     18,
     2,
-    'Charla: comprar su primera vivienda',
+    'Charla: comprar tu primera vivienda',
     'Charla',
     0,
     'Promesa, escritura, impuestos y los errores que salen caros.',

@@ -100,18 +100,28 @@ const OWN: (Request & { days: number; until?: number; offers: number; won?: bool
     text: 'Voy a comprar una vivienda usada.\nNecesito que alguien revise la promesa de compraventa y los gravámenes antes de firmar.',
   },
   {
-    days: 1,
+    days: 2,
     until: 3,
     offers: 0,
     field: 'Derecho laboral',
     text: 'Me citaron a una audiencia por una demanda laboral de un antiguo empleado.',
+  },
+  // the newest of all, in Lucía's field: it heads her list as well as his
+  {
+    days: 1,
+    until: 20,
+    offers: 2,
+    ...FAMILY,
+    service: 'Divorcio de mutuo acuerdo',
+    text: 'Mi esposa y yo queremos un divorcio de mutuo acuerdo. No tenemos hijos, pero sí un local en común.',
   },
 ];
 
 const OF_THE_FIRM: Request = {
   category: 'Traducción jurídica',
   field: 'Traducción jurada',
-  text: 'Traducción jurada al inglés de los estatutos de una compañía, veintidós páginas.',
+  service: 'Traducción jurada de un título universitario',
+  text: 'Traducción jurada al inglés de mi título de abogada, para postular a una maestría.',
 };
 
 /** Which field a service belongs to. */
@@ -185,7 +195,7 @@ export default ((env, random) => {
   const people = ['gabriela.molina', 'henry.sullivan', 'valentina.zambrano', 'joaquin.espinosa', 'ines.villacis'].map(
     (name) => env.ref(`partner.${name}@example.com`),
   );
-  for (let days = 60; days > 0; days--) {
+  for (let days = 61; days > 1; days--) {
     const client = random.pick(people);
     const order = publish(
       client,
@@ -205,5 +215,5 @@ export default ((env, random) => {
   }
   const lawyer = env.ref('partner.lucia@example.com');
   const translation = publish(lawyer, OF_THE_FIRM, 8, day(12));
-  answer(env, random, translation, lawyer, { days: 8, count: 2 });
+  answer(env, random, translation, lawyer, { days: 8, count: 2, service: OF_THE_FIRM.service });
 }) satisfies Seed;
