@@ -5,13 +5,15 @@ import { User } from '../session/user';
 import { dayjs } from '../dates';
 import { OnClickEvents } from '../records/link-router';
 import { Pages } from '../navigation/pages';
-import { fakeServer, type Sent } from '../server/fake-server';
+import { fakeServer, refusal, type Sent } from '../server/fake-server';
+import { eventually } from '../testing/eventually';
 import { Choices } from '../ui/form/choices';
+import type { PagedRows } from '../ui/list/paged-rows';
 import { MyEventsPage } from './myevents.page';
 
 const ask = vi.fn();
 let sent: Sent[];
-let page: ComponentFixture<unknown>;
+let page: ComponentFixture<MyEventsPage>;
 const element = () => page.nativeElement as HTMLElement;
 
 async function tap(tool: string): Promise<void> {
@@ -28,18 +30,30 @@ async function tell(selector: string, event: string, value: string): Promise<voi
   await page.whenStable();
 }
 
+async function enter(): Promise<void> {
+  element().dispatchEvent(new CustomEvent('ionViewWillEnter'));
+  await page.whenStable();
+}
+
+function serve({ items = [], cart = { records: [] } }: { items?: object[]; cart?: object } = {}): void {
+  const events = { items, pager: { total: items.length * 2, page_count: items.length * 2 } };
+  sent = fakeServer(({ url }) => (url.endsWith('/app/events') ? Response.json(events) : cart));
+}
+
 function asked() {
   const {
     search,
     sorting,
     page: number,
     step,
-  } = Object.fromEntries(new URLSearchParams(sent.at(-1)!.params as unknown as string));
+  } = Object.fromEntries(
+    new URLSearchParams(sent.findLast(({ url }) => url.endsWith('/app/events'))!.params as unknown as string),
+  );
   return { search: JSON.parse(search!) as unknown[], sorting, page: number, step };
 }
 
 beforeEach(async () => {
-  sent = fakeServer(() => Response.json({ items: [], pager: { total: 0, page_count: 0 }, search_count: 0 }));
+  serve();
   TestBed.configureTestingModule({
     providers: [
       provideIonic(),
@@ -51,8 +65,7 @@ beforeEach(async () => {
     ],
   });
   page = TestBed.createComponent(MyEventsPage);
-  element().dispatchEvent(new CustomEvent('ionViewWillEnter'));
-  await page.whenStable();
+  await enter();
 });
 
 it('asks for all coming events at once for the calendar, by the clock of the server', () => {
@@ -86,6 +99,30 @@ it('searches by two letters or more', async () => {
   expect(sent).toHaveLength(before);
   await tell('ion-searchbar', 'ionInput', 'law');
   expect(asked().search[0]).toEqual(['name', 'ilike', 'law']);
+});
+
+it('the rows that one letter has left standing go on with their own search', async () => {
+  serve({ items: [{ id: 1, name: 'Law', event_ticket_ids: [], registration_ids: [] }] });
+  const { list } = page.componentInstance as unknown as { list: PagedRows<unknown> };
+  await tell('ion-segment', 'ionChange', 'list');
+  await tell('ion-searchbar', 'ionInput', 'law');
+  await eventually(() => expect(list.rows()).toHaveLength(1));
+  await tell('ion-searchbar', 'ionInput', 'l');
+  await list.next();
+  expect(asked().page).toBe('2');
+  expect(asked().search[0]).toEqual(['name', 'ilike', 'law']);
+});
+
+it('counts the cart at each showing, and keeps the count when that is refused', async () => {
+  serve({ cart: { records: [{ product_uom_qty: 2 }, { product_uom_qty: 0.5 }] } });
+  await enter();
+  await eventually(() => expect(page.componentInstance.cartMenuBadge()).toBe(3));
+
+  const warn = vi.spyOn(console, 'warn').mockReturnValue();
+  serve({ cart: refusal({ data: { name: 'odoo.exceptions.AccessError' } }) });
+  await enter();
+  await eventually(() => expect(warn).toHaveBeenCalledWith('MyEventsPage.loadCartInfo:', expect.anything()));
+  expect(page.componentInstance.cartMenuBadge()).toBe(3);
 });
 
 it('the calendar is narrowed no more by a search that was shortened to one letter', async () => {

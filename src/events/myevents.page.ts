@@ -12,6 +12,7 @@ import { onEnter } from '../navigation/on-enter';
 import { Pages } from '../navigation/pages';
 import { type EventListRecord, eventListModel } from '../records/events/event.fields';
 import { GetDataEvent } from '../records/events/get-data-event';
+import { GetDataCart } from '../records/sales/get-data-cart';
 import type { ListRequest } from '../server/controller-form';
 import { OdooProvider } from '../server/odoo-provider';
 import { type Domain, syncdateOf } from '../server/types';
@@ -53,6 +54,9 @@ const groupings = [{ name: 'COMUN_GROUPSBY_NONE' }, { name: 'PROFILE_VIEW_LABEL_
   templateUrl: './myevents.page.html',
 })
 export class MyEventsPage {
+  /** The screen has no place for it yet. */
+  readonly cartMenuBadge = signal(0);
+
   protected readonly segment = signal<'calendar' | 'list'>('calendar');
   protected readonly buttons: readonly BarButton[] = [
     { label: 'CRM_FILTER_NEW2', icon: 'add-outline', main: true, tap: () => this.onClick_addEvent() },
@@ -92,10 +96,15 @@ export class MyEventsPage {
   private readonly links = inject(OnClickEvents);
   private readonly odoo = inject(OdooProvider);
   private readonly pages = inject(Pages);
+  /** The text that the list's first page was asked with: the box may hold a single letter by now. */
+  private listed = '';
 
   constructor() {
     addIcons({ ticketOutline });
-    onEnter(() => void this.shown().restart({ keep: true }));
+    onEnter(() => {
+      void this.shown().restart({ keep: true });
+      void this.loadCartInfo();
+    });
   }
 
   protected showListChange(segment: 'calendar' | 'list'): void {
@@ -120,6 +129,14 @@ export class MyEventsPage {
 
   protected onEventSelected({ id }: EventListRecord): void {
     void this.links.onClick_Component({ model: this.links.onClick_accionmyevents, id });
+  }
+
+  private async loadCartInfo(): Promise<void> {
+    try {
+      this.cartMenuBadge.set(GetDataCart.processCartInfo(await GetDataCart.getCartInfo(this.odoo)));
+    } catch (error) {
+      console.warn('MyEventsPage.loadCartInfo:', error);
+    }
   }
 
   private onClick_MyEvent(): void {
@@ -155,8 +172,9 @@ export class MyEventsPage {
   private getListData(place: RowsPlace): Promise<RowsPage<EventListRecord>> {
     const chosen = eventOrders.filter((_, index) => this.orderbyValue().includes(index)).map(({ orderby }) => orderby);
     const sorting = this.grouped() ? COUNTRY : chosen.join() || 'date_begin';
+    if (place.page === 1) this.listed = this.searchText();
     return readPages(place, async (page) => {
-      const reply = await this.read({ sorting, page });
+      const reply = await this.read(this.listed, { sorting, page });
       return {
         rows: reply.items,
         total: reply.search_count ?? reply.pager?.total,
@@ -167,12 +185,11 @@ export class MyEventsPage {
   }
 
   private async getCalendarData(): Promise<RowsPage<EventListRecord>> {
-    const reply = await this.read({ sorting: 'date_begin', step: 50000 });
+    const reply = await this.read(this.searchText(), { sorting: 'date_begin', step: 50000 });
     return { rows: reply.items, last: true, syncdate: syncdateOf(reply) };
   }
 
-  private read(request: ListRequest) {
-    const text = this.searchText();
+  private read(text: string, request: ListRequest) {
     const name = text.length > 1 ? ([['name', 'ilike', text]] as const) : [];
     const filter = eventFilters(this.partner()).find((one) => one.name === this.filterbyValue());
     const search: Domain = [...name, ...(filter?.domain ?? [])];
