@@ -63,10 +63,21 @@ beforeEach(() => {
 
 it('a tap on the current kind of firm reads its services again', async () => {
   await open(ServicesPage);
-  (page.nativeElement as HTMLElement).querySelector('ion-segment-button')!.dispatchEvent(new Event('click'));
+  const element = page.nativeElement as HTMLElement;
+  await eventually(() => expect(element.textContent).toContain('COMUN_LABEL_NODATALIST'));
+  element.querySelector('ion-segment-button')!.dispatchEvent(new Event('click'));
   await page.whenStable();
   expect(sent).toHaveLength(2);
   expect(sent[1]).toEqual(sent[0]);
+});
+
+it('a tap on another kind of firm, which is a change and a click, asks once', async () => {
+  await open(ServicesPage);
+  const notaries = (page.nativeElement as HTMLElement).querySelectorAll('ion-segment-button')[1]!;
+  const changed = tell('ion-segment', 'ionChange', 'notary_office');
+  notaries.dispatchEvent(new Event('click'));
+  await changed;
+  expect(sent).toHaveLength(2);
 });
 
 it('the kind of firm is the last condition on services, whatever else is asked', async () => {

@@ -101,9 +101,9 @@ export class DirectoryList<T extends Provider> implements OnInit {
     this.restart();
   }
 
-  /** The segments tell only of a change. */
+  /** The segments tell only of a change. The tap that makes one ends here too, its read under way. */
   protected reloadIfCurrent(type: string): void {
-    if (type === this.tabs()) this.restart();
+    if (type === this.tabs() && !this.list.loading()) this.restart();
   }
 
   protected onClick_NewRequest(): void {
