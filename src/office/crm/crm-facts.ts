@@ -4,7 +4,7 @@ import { mail } from '../../device/outside';
 import { BaseOnClickEvents } from '../../records/link-router';
 import { Pages } from '../../navigation/pages';
 import type { CrmRecord } from '../../records/crm/crm.fields';
-import { idOf, nameOf } from '../../server/types';
+import { nameOf } from '../../server/types';
 import type { InfoRow } from '../../ui/record/info-rows';
 import { dataUtcToLocalNoHours } from '../../ui/pipes/date-pipes';
 import { crmViewRating } from '../../ui/pipes/selection-pipes';
@@ -33,8 +33,6 @@ export class CrmFacts {
   rows(lead: CrmRecord, translate: TranslateService) {
     const { id, partner_id, product_id, email_from: email } = lead;
     const day = (date: string | false) => dataUtcToLocalNoHours(translate, date);
-    const link = (model: number, relation: typeof partner_id) =>
-      relation ? () => void this.links.onClick_Component({ model, id: idOf(relation) }) : undefined;
     const activity = `${nameOf(lead.next_activity_id)} ${translate.instant('CRM_VIEW_LABEL_ON') as string} ${day(lead.date_action)}`;
     return {
       meetings: {
@@ -64,7 +62,7 @@ export class CrmFacts {
       customer: {
         label: 'SALE_VIEW_LABEL_CUSTOMER',
         value: nameOf(partner_id),
-        tap: link(this.links.onClick_accionclient, partner_id),
+        tap: this.links.tapOn(this.links.onClick_accionclient, partner_id),
       },
       email: { label: 'CRM_VIEW_LABEL_EMAIL', value: email, show: !!email, tap: () => void mail(email || '') },
       phone: { label: 'CRM_VIEW_LABEL_PHONE', value: lead.phone, show: !!lead.phone },
@@ -79,7 +77,7 @@ export class CrmFacts {
         label: 'SALE_VIEW_LABEL_ORDENLINE_NAME',
         value: nameOf(product_id),
         show: !!product_id,
-        tap: link(this.links.onClick_accionproduct, product_id),
+        tap: this.links.tapOn(this.links.onClick_accionproduct, product_id),
       },
       rating: { label: 'CRM_VIEW_LABEL_RATING', value: crmViewRating(translate, lead.priority), show: !!lead.priority },
       tags: {
