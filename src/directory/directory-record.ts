@@ -73,7 +73,7 @@ export class DirectoryRecord<T extends ProviderRecord> {
       (segments.find(({ value }) => value === before?.value) ?? segments[0])?.value ?? 'info',
   });
 
-  private readonly chat = inject(DirectChatHelper);
+  private readonly chat = new DirectChatHelper();
   private readonly loadings = inject(Loadings);
   private readonly odoo = inject(OdooProvider);
   private readonly page = inject(ThisPage);

@@ -103,7 +103,7 @@ export class MyEventsViewPage implements OnInit {
     })),
   );
 
-  private readonly chat = inject(DirectChatHelper);
+  private readonly chat = new DirectChatHelper();
   private readonly config = inject(LocalConfigProvider);
   private readonly odoo = inject(OdooProvider);
   private readonly page = inject(ThisPage);

@@ -93,7 +93,7 @@ export class CommunicationMessengerPage {
   private readonly account = inject(User);
   private readonly communication = inject(CommunicationProvider);
   private readonly config = inject(LocalConfigProvider);
-  private readonly directChat = inject(DirectChatHelper);
+  private readonly directChat = new DirectChatHelper();
   private readonly odoo = inject(OdooProvider);
   private readonly pages = inject(Pages);
   private readonly working = new OneAtATime();
@@ -141,11 +141,9 @@ export class CommunicationMessengerPage {
     this.showSearch.set(false);
     this.searchText.set('');
     this.datasUsers.find('');
-    const joined = await this.working.run(async () => {
-      await this.odoo.call('mail.channel', 'channel_join_and_get_info', [[channel.id]], {});
-      return true;
+    await this.working.run(() => this.odoo.call('mail.channel', 'channel_join_and_get_info', [[channel.id]], {}), {
+      next: () => this.msgSelected(channel),
     });
-    if (joined) this.msgSelected(channel);
   }
 
   protected onClick_ShowSearch(open: boolean): void {

@@ -73,7 +73,7 @@ export class MessagePage {
   /** The line keeps its text until the server has it. */
   protected async sendChat(): Promise<void> {
     await this.sending.run(() => postMessage(this.odoo, this.data()!.id, this.chat()), {
-      done: async () => {
+      next: async () => {
         this.chat.set('');
         this.line().focus();
         await this.channel.update();

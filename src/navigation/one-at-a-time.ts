@@ -11,6 +11,8 @@ interface Options<T> {
   failed?: (error: unknown) => unknown;
   /** What follows a success, such as closing the form. The overlay is gone then, but the lock holds until it is over. */
   done?: (result: T) => unknown;
+  /** As `done`, but only for whoever is still on the page: nothing opens over the one that they have gone back to. */
+  next?: (result: T) => unknown;
 }
 
 /**
@@ -34,7 +36,10 @@ export class OneAtATime {
     }
   }
 
-  private async attempt<T>(work: () => Promise<T>, { text, alert, failed, done }: Options<T>): Promise<T | undefined> {
+  private async attempt<T>(
+    work: () => Promise<T>,
+    { text, alert, failed, done, next }: Options<T>,
+  ): Promise<T | undefined> {
     let overlay: Awaited<ReturnType<Loadings['showLoading']>> = null;
     let result: T;
     try {
@@ -49,6 +54,7 @@ export class OneAtATime {
     const left = this.life.destroyed; // asked before `done`, which may close the page itself
     await done?.(result);
     if (left) this.lateSaves.announce();
+    else await next?.(result);
     return result;
   }
 }

@@ -52,7 +52,7 @@ export class MyPlansSubscriptionPage implements OnInit {
     const plan = this.data();
     if (!plan) return;
     await this.asking.run(() => this.account.getListPlanSubscriptions({ plan: plan.id }), {
-      done: (info) => this.pages.push('MyPlansSubscriptionFormPage', { plan, info }),
+      next: (info) => this.pages.push('MyPlansSubscriptionFormPage', { plan, info }),
     });
   }
 }

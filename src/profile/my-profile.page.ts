@@ -125,16 +125,15 @@ export class MyProfilePage {
 
   private async onClick_Edit(): Promise<void> {
     const context = { perm_action: 'app_partner_chat' };
-    const found = await this.opening.run(() =>
+    const read = () =>
       this.odoo.call<EditedProfile[]>(
         'res.partner',
         'read',
         [[this.user().partner_id], myProfileEDITModel],
         { context },
         true,
-      ),
-    );
-    if (found?.[0]) await this.pages.push('MyProfileEditPage', { data: found[0] });
+      );
+    await this.opening.run(read, { next: ([data]) => data && this.pages.push('MyProfileEditPage', { data }) });
   }
 
   private async loadData(): Promise<RowsPage<MemberCard>> {

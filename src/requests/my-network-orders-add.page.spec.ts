@@ -4,6 +4,8 @@ import { dayjs } from '../dates';
 import { Pages } from '../navigation/pages';
 import { provideIonic } from '../navigation/provide-ionic';
 import { fakeServer, refusal, type Sent } from '../server/fake-server';
+import { LateSaves } from '../navigation/late-saves';
+import { eventually } from '../testing/eventually';
 import { Loadings } from '../navigation/loadings';
 import { MyNetworkOrdersAddPage } from './my-network-orders-add.page';
 
@@ -43,6 +45,7 @@ async function open() {
     )!;
   return {
     element,
+    leave: () => fixture.destroy(),
     tap: async (...texts: string[]) => {
       for (const text of texts) {
         button(text).click();
@@ -104,4 +107,15 @@ it('publishes once, keeps everything when that fails, and is empty after it succ
   expect(page.element.querySelector('.categories [aria-pressed=true]')).toBeNull();
   await page.tap('Familia', NEXT);
   expect(page.element.querySelector('ion-textarea')!.value).toBe('');
+});
+
+it('opens no list over the page that the user has gone back to meanwhile', async () => {
+  const announce = vi.spyOn(TestBed.inject(LateSaves), 'announce');
+  const page = await open();
+  await page.tap('Familia', NEXT);
+  await page.describe('Dos hijos');
+  answer = () => page.leave();
+  await page.tap(NEXT, PUBLISH);
+  await eventually(() => expect(announce).toHaveBeenCalledOnce());
+  expect(pages.push).not.toHaveBeenCalled();
 });

@@ -189,7 +189,7 @@ export class MyNetworkOrdersAddPage {
     };
     this.sent.set(true);
     await this.sending.run(() => this.odoo.sendRequest('/network/request', params), {
-      done: async () => {
+      next: async () => {
         await this.pages.push('MyNetworkOrdersPage');
         this.startAnew();
       },

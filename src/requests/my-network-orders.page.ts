@@ -6,7 +6,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { flashOutline } from 'ionicons/icons';
 import { accountPage, GetDataMyAccount } from '../records/requests/get-data-my-account';
-import { onEnter } from '../navigation/on-enter';
+import { onEnterOrLateSave } from '../navigation/late-saves';
 import { Pages } from '../navigation/pages';
 import { ListState } from '../ui/list/list-state';
 import { MoreRows } from '../ui/list/more-rows';
@@ -51,7 +51,7 @@ export class MyNetworkOrdersPage {
 
   constructor() {
     addIcons({ flashOutline });
-    onEnter(() => this.datas.restart({ keep: true }));
+    onEnterOrLateSave(() => this.datas.restart({ keep: true }));
   }
 
   protected onclick_SelectItem(data: NetworkOrder): void {

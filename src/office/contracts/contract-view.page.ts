@@ -77,7 +77,7 @@ export class ContractViewPage {
     const counter = (label: string, count: number | undefined, method: string, open: (answer: Answer) => unknown) => ({
       label,
       count,
-      tap: count ? () => this.record.run(async ({ id }) => open(await this.press(method, id))) : undefined,
+      tap: count ? () => this.record.run(({ id }) => this.press(method, id), open) : undefined,
     });
     const named = (answer: Answer) => ({ client: actionDomain(answer) ?? NO_RECORDS });
     return [

@@ -95,10 +95,13 @@ export class CrmOpportunityViewPage {
   }
 
   private async onClick_NewQuotation(): Promise<void> {
-    await this.record.run(async ({ id, partner_id, team_id }) => {
-      const dataauto = await this.crm.getCRMOPPORTUNITY_default_get(id, idOf(partner_id), idOf(team_id));
-      await this.pages.push('QuotationsEditPage', { dataauto: { ...dataauto, partner_id } });
-    });
+    await this.record.run(
+      async ({ id, partner_id, team_id }) => ({
+        ...(await this.crm.getCRMOPPORTUNITY_default_get(id, idOf(partner_id), idOf(team_id))),
+        partner_id,
+      }),
+      (dataauto) => this.pages.push('QuotationsEditPage', { dataauto }),
+    );
   }
 
   private async onClick_ChangeState(): Promise<void> {

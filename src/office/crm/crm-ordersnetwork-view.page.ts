@@ -1,4 +1,4 @@
-import { Component, inject, input } from '@angular/core';
+import { Component, DestroyRef, inject, input } from '@angular/core';
 import { addIcons } from 'ionicons';
 import { listOutline } from 'ionicons/icons';
 import { BaseOnClickEvents } from '../../records/link-router';
@@ -26,6 +26,7 @@ export class CrmOrdersnetworkViewPage {
   readonly data = input<NetworkOrder>();
 
   private readonly crm = inject(getDataCRM);
+  private readonly life = inject(DestroyRef);
   private readonly links = inject(BaseOnClickEvents);
   private readonly odoo = inject(OdooProvider);
   private readonly opener = inject(RecordOpener);
@@ -101,7 +102,7 @@ export class CrmOrdersnetworkViewPage {
       offer = await this.odoo.objectSave('sale.order', values);
       if (!offer) throw new Error('The server has not made the offer');
     });
-    if (offer) this.showQuotation(offer);
+    if (offer && !this.life.destroyed) this.showQuotation(offer);
   }
 
   /** Opens it where the firm sets its lines, its price and a comment. */

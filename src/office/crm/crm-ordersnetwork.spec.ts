@@ -78,6 +78,7 @@ async function open(page: typeof CrmOrdersnetworkViewPage | typeof CrmOrdersnetw
       (field().componentInstance as ChoiceField).value.set(id);
       await fixture.whenStable();
     },
+    leave: () => fixture.destroy(),
     buttons: () => element.querySelectorAll('ion-toolbar ion-button').length,
   };
 }
@@ -92,6 +93,15 @@ describe('an answer to a request', () => {
     await Promise.all([offer(), offer()]);
     expect(written()).toEqual([[{ state: 'offer', partner_id: 8 }]]);
     expect(opener.open).toHaveBeenCalledExactlyOnceWith(expect.anything(), 31, { alert: 'full' });
+  });
+
+  it('does not open over the page that the user has gone back to meanwhile', async () => {
+    const page = await open(CrmOrdersnetworkViewPage, { data: order });
+    await page.tap('ion-toolbar ion-button');
+    const made = offer();
+    page.leave();
+    await made;
+    expect([written().length, opener.open.mock.calls.length]).toEqual([1, 0]);
   });
 
   it('is not made from nothing, nor when another has won', async () => {

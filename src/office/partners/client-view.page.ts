@@ -168,15 +168,12 @@ export class ClientViewPage implements OnInit {
 
   /** The server says which invoices they are. */
   private async onClick_Invoiced(): Promise<void> {
-    const action = await this.record.run(({ id }) =>
-      this.workflow.press<ServerAction | false>('res.partner', 'open_partner_history', id),
+    const invoice_type = this.partner_type() && this.partner_type() !== 'client' ? 'purchases' : 'sales';
+    await this.record.run(
+      ({ id }) =>
+        this.workflow.press<ServerAction | false>('res.partner', 'open_partner_history', id).then(actionDomain),
+      (client) => client && this.pages.push('InvoicesPage', { invoice_type, client }),
     );
-    const client = actionDomain(action);
-    if (!client) return;
-    await this.pages.push('InvoicesPage', {
-      invoice_type: this.partner_type() && this.partner_type() !== 'client' ? 'purchases' : 'sales',
-      client,
-    });
   }
 }
 

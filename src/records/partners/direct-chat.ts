@@ -1,11 +1,10 @@
-import { Injectable, inject } from '@angular/core';
+import { inject } from '@angular/core';
 import { Pages } from '../../navigation/pages';
 import { OdooProvider } from '../../server/odoo-provider';
 import { OneAtATime } from '../../navigation/one-at-a-time';
 import type { Channel } from '../../session/user';
 
-/** Opens the chat with one person, from wherever that person is shown. */
-@Injectable({ providedIn: 'root' })
+/** Opens the chat with one person, from wherever that person is shown. Make one where `inject` may be called. */
 export class DirectChatHelper {
   private readonly odoo = inject(OdooProvider);
   private readonly pages = inject(Pages);
@@ -13,9 +12,9 @@ export class DirectChatHelper {
 
   async launchDirectChat(partnerId: number): Promise<void> {
     const context = { perm_action: 'app_partner_chat' };
-    const data = await this.opening.run(() =>
-      this.odoo.call<Channel>('mail.channel', 'channel_get_and_minimize', [[partnerId]], { context }),
-    );
-    if (data) await this.pages.push('CommunicationMessengerChatPage', { data });
+    const ask = () => this.odoo.call<Channel>('mail.channel', 'channel_get_and_minimize', [[partnerId]], { context });
+    await this.opening.run(ask, {
+      next: (data) => data && this.pages.push('CommunicationMessengerChatPage', { data }),
+    });
   }
 }

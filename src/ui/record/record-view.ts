@@ -87,10 +87,10 @@ export class RecordView<T extends RecordData> {
     return outcome === 'done';
   }
 
-  /** For work that leaves the record as it is, such as printing it. Undefined when it failed. */
-  async run<R>(work: (record: T) => Promise<R>): Promise<R | undefined> {
+  /** For work that leaves the record as it is, such as asking which list `next` is to open. Undefined when it failed. */
+  async run<R>(work: (record: T) => Promise<R>, next?: (result: R) => unknown): Promise<R | undefined> {
     const record = this.data();
-    return record && this.working.run(() => work(record), { alert: this.options.alert });
+    return record && this.working.run(() => work(record), { alert: this.options.alert, next });
   }
 
   /** Reads the record again while it stays on screen. */
