@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, sessionOf, signIn, test } from './test.ts';
+import { expect, sessionOf, signIn, stored, test, textOf } from './test.ts';
 
 const SIGN_IN = '**/web/session/app/authenticate';
 
@@ -97,10 +97,19 @@ test('pictures come with the session where there is no cookie, as on a phone, an
   await signIn(page, 'cliente@example.com');
   await page.addInitScript(() => Object.defineProperty(document, 'cookie', { get: () => '', set: () => undefined }));
   await context.clearCookies();
-  for (const gone of [false, true]) {
-    if (gone) await server.control({ fail: 'close' });
+  const picture = page.locator('app-lawfirms img').first();
+  const startOnFirms = async () => {
     await page.reload();
     await page.getByRole('tab', { name: 'Bufetes' }).click();
-    await expect(page.locator('app-lawfirms img').first()).toHaveAttribute('src', /^data:image\/svg/);
-  }
+  };
+
+  await startOnFirms();
+  await expect(picture).toHaveAttribute('src', /^data:image\/svg/);
+  const shown = (await picture.getAttribute('src'))!;
+  await stored(page, await textOf(page.locator('app-lawfirms .name').first()));
+  await stored(page, shown, 'pictures');
+
+  await server.control({ fail: 'close' });
+  await startOnFirms();
+  await expect(picture).toHaveAttribute('src', shown);
 });

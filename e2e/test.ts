@@ -112,19 +112,19 @@ export async function chooseIn(within: Locator, label: string, option: string): 
 
 export const sessionOf = (page: Page) => page.evaluate(() => /session_id=(\w+)/.exec(document.cookie)![1]!);
 
-/** Answers are stored on the phone after they have been shown: waits until one that holds the text is there. */
-export async function stored(page: Page, text: string): Promise<void> {
-  const holds = (part: string) =>
+/** Answers and pictures are stored on the phone after they have been shown: waits until one holds the text. */
+export async function stored(page: Page, text: string, store: 'odooData' | 'pictures' = 'odooData'): Promise<void> {
+  const holds = ({ text, store }: { text: string; store: string }) =>
     new Promise<boolean>((resolve, reject) => {
       const open = indexedDB.open('orvanedb');
       open.onerror = () => reject(open.error!);
       open.onsuccess = () => {
-        const all = open.result.transaction('odooData').objectStore('odooData').getAll();
-        all.onsuccess = () => resolve(JSON.stringify(all.result).includes(part));
+        const all = open.result.transaction(store).objectStore(store).getAll();
+        all.onsuccess = () => resolve(JSON.stringify(all.result).includes(text));
         open.result.close();
       };
     });
-  await expect.poll(() => page.evaluate(holds, text)).toBe(true);
+  await expect.poll(() => page.evaluate(holds, { text, store })).toBe(true);
 }
 
 /** What stands there, also where it is not drawn yet because it is out of sight. */
