@@ -42,7 +42,8 @@ export async function slowPhone(browser: Browser) {
     if (!request.url.startsWith('http') || request.url.includes('/longpolling/')) return;
     busy = Date.now();
     const [start, clock] = [wallTime * 1000, (wallTime - timestamp) * 1000];
-    transfers.set(requestId, { script: type === 'Script', picture: type === 'Image', start, clock });
+    const picture = type === 'Image' || request.url.includes('/web/image'); // the server's are fetched like answers
+    transfers.set(requestId, { script: type === 'Script', picture, start, clock });
   });
   session.on('Network.dataReceived', () => (busy = Date.now()));
   session.on('Network.loadingFinished', ({ requestId, timestamp, encodedDataLength }) => {

@@ -18,9 +18,10 @@ export function keepFocus(page: HTMLElement): void {
     if (page.contains(document.activeElement)) return;
     page.tabIndex = -1;
     page.focus({ preventScroll: true });
-    // else a click would focus the whole page, and the arrow keys would not scroll its content
-    page.addEventListener('pointerdown', () => page.removeAttribute('tabindex'), { once: true });
   });
+
+  // else a click would focus the whole page, and the arrow keys would not scroll its content
+  page.addEventListener('pointerdown', () => page.removeAttribute('tabindex'));
 }
 
 /** Ionic's controls hold the element that takes the focus in their shadow. */

@@ -101,7 +101,8 @@ export class PageStack implements Stack, OnInit {
         const entry = this.entry(name);
         this.entries.push(entry);
         this.trail.forward(entry);
-        return this.nav().nativeElement.push(component, params, { delegate: this.delegate(entry) });
+        // Ionic would wait one more frame for its elements, which are drawn by then
+        return this.nav().nativeElement.push(component, params, { delegate: this.delegate(entry), deepWait: false });
       });
       return !!pushed;
     });

@@ -1,8 +1,6 @@
 import { Component, input, output } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { IonItem } from '@ionic/angular/ion-item';
-import { IonList } from '@ionic/angular/ion-list';
 import { IonSkeletonText } from '@ionic/angular/ion-skeleton-text';
 import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
@@ -14,12 +12,21 @@ import { cloudOfflineOutline, informationCircleOutline } from 'ionicons/icons';
  */
 @Component({
   selector: 'app-list-state',
-  imports: [IonButton, IonIcon, IonItem, IonList, IonSkeletonText, TranslatePipe],
+  imports: [IonButton, IonIcon, IonSkeletonText, TranslatePipe],
   templateUrl: './list-state.html',
   styles: `
+    .row,
     .front {
       display: flex;
       align-items: center;
+    }
+    .row {
+      min-height: 72px;
+      padding-inline: 16px;
+      border-bottom: 1px solid var(--line);
+      background: var(--surface);
+    }
+    .front {
       gap: 16px;
       padding: 12px 16px;
     }

@@ -1,4 +1,5 @@
 import { computed, signal } from '@angular/core';
+import { afterPaint } from '../page/after-paint';
 import { moment, noteAsked } from '../record/asked-at';
 
 export interface RowsPage<T> {
@@ -138,7 +139,7 @@ export class PagedRows<T> {
   private draw(limit: number): void {
     const all = limit >= this.rows().length;
     this.limit.set(all ? Infinity : limit);
-    if (!all) requestAnimationFrame(() => setTimeout(() => this.limit() === limit && this.draw(limit + FEW)));
+    if (!all) afterPaint(() => this.limit() === limit && this.draw(limit + FEW));
   }
 }
 
