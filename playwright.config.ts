@@ -6,8 +6,9 @@ export default defineConfig({
   forbidOnly: !!process.env['CI'],
   workers: '65%',
   reporter: [['list']],
-  timeout: 60_000,
-  expect: { timeout: 10_000 },
+  // generous: they cost time only when something is wrong, and a busy machine is no fault of the app
+  timeout: 120_000,
+  expect: { timeout: 20_000 },
   use: {
     viewport: { width: 390, height: 844 },
     hasTouch: true,

@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import type { Page, Route } from '@playwright/test';
 import { expect, signIn, stored, test, textOf } from './test.ts';
 
 const cards = (page: Page) => page.locator('app-provider-card').locator('visible=true');
@@ -89,22 +89,24 @@ test('firms are filtered by place and speciality, and the choice is there again'
   await expect(count(page)).toHaveText(all);
 });
 
-test('a like shows at once, and is taken back when it fails', async ({ page, server }) => {
+test('a like shows at once, and is taken back when it fails', async ({ page }) => {
   await signIn(page);
   await page.goto('/services');
   const like = cards(page)
     .first()
     .getByRole('button', { name: /^Me gusta/ });
   const likes = Number(await like.textContent());
+  const saved = page.waitForResponse('**/votes/**');
   await like.click();
   await expect(like).toHaveText(String(likes + 1));
   await expect(like).toHaveAttribute('aria-pressed', 'true');
+  await saved;
 
-  await server.control({ fail: 500, only: '/votes', delay: 300 });
+  const held = new Promise<Route>((resolve) => void page.route('**/votes/**', resolve));
   await like.click();
   await expect(like).toHaveText(String(likes));
+  await (await held).fulfill({ status: 500 });
   await expect(like).toHaveText(String(likes + 1));
-  await server.control();
   await page.goto('/notary');
   await page.goto('/services');
   await expect(like).toHaveAttribute('aria-pressed', 'true');

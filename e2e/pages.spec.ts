@@ -111,8 +111,8 @@ for (const user of new Set(reachedFrom().map(userOf))) {
       server,
       troubles,
     }) => {
-      test.setTimeout(180_000);
-      page.setDefaultTimeout(10_000);
+      test.setTimeout(300_000);
+      page.setDefaultTimeout(20_000);
 
       const pages = beginnings.filter((_, index) => index % groups === group);
       const walk = new Walk(

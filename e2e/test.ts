@@ -19,6 +19,25 @@ interface Fixtures {
   troubles: string[];
 }
 
+type WatchedHistory = History & { hold?(): Promise<unknown> | undefined };
+
+/**
+ * A page that slides out steps back in the history afterwards, which would cancel a reload or the way to a new address.
+ * `hold` waits for a step that is under way, and lets no other follow.
+ */
+function watchHistory(): void {
+  const go = history.go.bind(history);
+  let step: Promise<unknown> | undefined;
+  history.go = (delta) => {
+    step = new Promise((resolve) => addEventListener('popstate', resolve, { once: true }));
+    go(delta);
+  };
+  (history as WatchedHistory).hold = () => {
+    history.go = () => undefined;
+    return step?.then(() => undefined);
+  };
+}
+
 /** Each worker has a demo server of its own, as new before every test. */
 export const test = base.extend<Fixtures, { demo: DemoServer }>({
   demo: [
@@ -29,13 +48,12 @@ export const test = base.extend<Fixtures, { demo: DemoServer }>({
     },
     { scope: 'worker' },
   ],
-  // A page that is still sliding out steps back in the history afterwards, which would cancel the way to a new address.
   page: async ({ page }, use) => {
-    const goto = page.goto.bind(page);
-    page.goto = async (...args) => {
-      await page.evaluate(() => void (history.go = () => undefined));
-      return goto(...args);
-    };
+    await page.addInitScript(watchHistory);
+    const [goto, reload] = [page.goto.bind(page), page.reload.bind(page)];
+    const holdHistory = () => page.evaluate(() => (history as WatchedHistory).hold?.());
+    page.goto = (...args) => holdHistory().then(() => goto(...args));
+    page.reload = (...args) => holdHistory().then(() => reload(...args));
     await use(page);
   },
   baseURL: async ({ demo }, use) => use(demo.url),

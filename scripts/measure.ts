@@ -11,6 +11,7 @@ import { type SlowPhone, type Wait, slowPhone } from './slow-phone.ts';
 type Waits = Record<string, Wait>;
 
 const POST = 'app-post-card';
+const LONG_LIST = 500;
 
 /** One user's way through the app, from the first visit on. */
 async function walk(phone: SlowPhone, url: string): Promise<Waits> {
@@ -41,6 +42,14 @@ async function walk(phone: SlowPhone, url: string): Promise<Waits> {
   ];
   const record = await phone.tap(seen('app-list-row'), 'app-crm-opportunity-view ion-content');
 
+  for (let made = 0; made < LONG_LIST; made++) {
+    const values = { name: `Asesoría laboral ${made}`, type: 'opportunity', planned_revenue: made };
+    const params = { model: 'crm.lead', method: 'create', args: [values], kwargs: {} };
+    await page.request.post(`${url}/web/dataset/call_kw`, { data: { jsonrpc: '2.0', params }, failOnStatusCode: true });
+  }
+  await phone.start(`${url}/crm-opportunity`, 'app-list-row');
+  const scrolled = await phone.fling('app-list-row', LONG_LIST);
+
   return {
     'First visit: something is painted': first.painted,
     'First visit: sign-in usable': first.usable,
@@ -50,6 +59,7 @@ async function walk(phone: SlowPhone, url: string): Promise<Waits> {
     "A firm's row to the frame of its page": firm,
     'Menu, back office, opportunities': combine(office, sum),
     'Opportunity row to its record': record,
+    [`Scrolling ${LONG_LIST} opportunities: the longest task`]: scrolled,
   };
 }
 

@@ -99,7 +99,29 @@ export async function slowPhone(browser: Browser) {
       await pause();
       return between(start, end);
     },
+
+    /** Flings a list until it shows so many rows: the wait is the longest task meanwhile, 0 when none took 50 ms. */
+    async fling(rows: string, count: number): Promise<Wait> {
+      const start = Date.now();
+      const longest = await page.evaluate(flingTo, [rows, count] as const);
+      return { ...between(start, Date.now()), ms: longest };
+    },
   };
+}
+
+/** Runs in the page. */
+async function flingTo([tag, count]: readonly [string, number]): Promise<number> {
+  const PIXELS_A_FRAME = 120;
+  const tasks = [0];
+  const observer = new PerformanceObserver((list) => tasks.push(...list.getEntries().map(({ duration }) => duration)));
+  observer.observe({ type: 'longtask' });
+  const rows = document.getElementsByTagName(tag);
+  const scroller = rows[0]!.closest('ion-content')!.shadowRoot!.querySelector('[part~=scroll]')!;
+  while (rows.length < count) {
+    await new Promise(requestAnimationFrame);
+    scroller.scrollTop += PIXELS_A_FRAME;
+  }
+  return Math.max(...tasks);
 }
 
 /** The moment of the first frame that shows what the selector finds. Playwright's own waiting looks too seldom. */

@@ -1,5 +1,5 @@
 import { CurrencyPipe } from '@angular/common';
-import { Component, type OnInit, computed, inject, input, linkedSignal, signal } from '@angular/core';
+import { Component, type OnInit, computed, inject, input, linkedSignal } from '@angular/core';
 import { IonBadge } from '@ionic/angular/ion-badge';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
@@ -14,12 +14,10 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { chatbubblesOutline, mailOutline, mapOutline, qrCodeOutline, shareSocialOutline } from 'ionicons/icons';
-import { onEnter } from '../navigation/on-enter';
 import { imageAddress } from '../server/image-address';
 import { LocalConfigProvider } from '../storage/local-config';
 import { FollowButton } from '../records/votes/follow-button';
 import { ListState } from '../ui/list/list-state';
-import { afterPaint } from '../ui/page/after-paint';
 import { BackButton } from '../ui/page/back-button';
 import { OfflineBar } from '../ui/page/offline-bar';
 import { DEFAULT_COVER, ProfileHead, coverAddress } from '../records/partners/profile-head';
@@ -86,14 +84,11 @@ export class DirectoryRecordScreen<T extends ProviderRecord> implements OnInit {
       .find(({ value }) => value === this.record().segment()),
   );
   protected readonly related = computed(() => recordsOf(this.part()?.of));
-  /** The segments take a slow phone as long as all above them: they follow while the page slides in. */
-  protected readonly headPainted = signal(false);
 
   private readonly config = inject(LocalConfigProvider);
 
   constructor() {
     addIcons({ chatbubblesOutline, mailOutline, mapOutline, qrCodeOutline, shareSocialOutline });
-    onEnter(() => afterPaint(() => this.headPainted.set(true)));
   }
 
   ngOnInit(): void {

@@ -1,4 +1,4 @@
-import { type Signal, computed, inject, linkedSignal } from '@angular/core';
+import { type Signal, computed, inject, linkedSignal, signal } from '@angular/core';
 import type { TranslateService } from '@ngx-translate/core';
 import { AdsControl } from '../session/ads-control';
 import { DirectChatHelper } from '../records/partners/direct-chat';
@@ -6,6 +6,7 @@ import type { Place } from '../device/position';
 import { onEnter } from '../navigation/on-enter';
 import { Pages } from '../navigation/pages';
 import { ThisPage } from '../navigation/this-page';
+import { afterPaint } from '../ui/page/after-paint';
 import type { Coming } from '../ui/record/record-opener';
 import { OdooProvider } from '../server/odoo-provider';
 import { Loadings } from '../navigation/loadings';
@@ -72,6 +73,8 @@ export class DirectoryRecord<T extends ProviderRecord> {
     computation: (segments, before) =>
       (segments.find(({ value }) => value === before?.value) ?? segments[0])?.value ?? 'info',
   });
+  /** The segments take a slow phone as long as all above them: they follow while the page slides in. */
+  readonly headPainted = signal(false);
 
   private readonly chat = new DirectChatHelper();
   private readonly loadings = inject(Loadings);
@@ -121,6 +124,7 @@ export class DirectoryRecord<T extends ProviderRecord> {
     if (!this.shown.record()) void this.page.close();
     else if (this.entered && this.shown.state() !== 'loading') this.shown.again();
     this.entered = true;
+    afterPaint(() => this.headPainted.set(true));
   }
 
   private of<R>(read: ((record: T) => R) | undefined): R | undefined {
