@@ -54,11 +54,11 @@ it("approves and cancels in the user's context, and declines in that of the step
   const approvals = TestBed.inject(GetDataApproval);
   await approvals.approve(5);
   await approvals.cancel(7);
-  await approvals.decline(5, '');
+  await approvals.decline(5, 'Ask <ana@example.com>');
   expect(sent.map(({ params }) => [params.method, params.args])).toEqual([
     ['action_approve', [[5], user]],
     ['action_cancel', [[7], user]],
-    ['create', [{ decline_reason: '' }]],
+    ['create', [{ decline_reason: 'Ask &#60;ana@example.com&#62;' }]],
     [
       'action_decline_reason_apply',
       [[9], { active_id: 5, active_ids: [5], active_model: 'flow.approval.line.action' }],

@@ -2,6 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { readRecords } from '../../records/reads';
 import { OdooProvider } from '../../server/odoo-provider';
 import { idOf } from '../../server/types';
+import { toHtml } from '../../ui/pipes/to-html';
 import { Workflow, about } from '../blocks/workflow';
 import {
   type ApprovalProcess,
@@ -40,10 +41,10 @@ export class GetDataApproval {
     return this.workflow.press(STEP, 'action_approve', step, this.workflow.userContext());
   }
 
-  decline(step: number, decline_reason: string): Promise<unknown> {
+  decline(step: number, reason: string): Promise<unknown> {
     return this.workflow.run({
       model: 'action.flow.decline',
-      values: { decline_reason },
+      values: { decline_reason: toHtml(reason) },
       button: 'action_decline_reason_apply',
       context: about(STEP, step),
     });
