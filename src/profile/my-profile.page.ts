@@ -4,7 +4,7 @@ import { IonHeader } from '@ionic/angular/ion-header';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { User } from '../session/user';
 import { getDataFollow } from '../records/communities/get-data-follow';
-import { onEnter } from '../navigation/on-enter';
+import { onEnterOrLateSave } from '../navigation/late-saves';
 import { Pages } from '../navigation/pages';
 import { servicesListModel } from '../records/providers/directory.fields';
 import { EventListComponent } from '../records/events/event-list';
@@ -120,7 +120,7 @@ export class MyProfilePage {
   private readonly opening = new OneAtATime();
 
   constructor() {
-    onEnter(() => this.card.restart({ keep: true }));
+    onEnterOrLateSave(() => this.card.restart({ keep: true }));
   }
 
   private async onClick_Edit(): Promise<void> {

@@ -17,6 +17,7 @@ import { RecoveryPositionAfterLogin } from '../records/recovery-position';
 import { SignIn } from '../session/sign-in';
 import { User } from '../session/user';
 import { isFirstPage } from '../navigation/first-page';
+import { onEnterOrLateSave } from '../navigation/late-saves';
 import { Pages } from '../navigation/pages';
 import { Users } from '../storage/users';
 import { ListState } from '../ui/list/list-state';
@@ -93,17 +94,12 @@ export class Tab1Page implements OnInit {
 
   constructor() {
     addIcons({ imageOutline });
+    onEnterOrLateSave(() => this.enter());
   }
 
   ngOnInit(): void {
     void this.loadUserInfo();
     void this.wall.list.restart().then(() => this.isRoot && this.pages.prepare(...OTHER_TABS));
-  }
-
-  ionViewWillEnter(): void {
-    if (!this.isFirstload) void this.wall.catchUp();
-    this.isFirstload = false;
-    void this.communication.getNewsCommunicationCount(); // keeps the long poll going, too
   }
 
   ionViewDidEnter(): void {
@@ -124,6 +120,12 @@ export class Tab1Page implements OnInit {
     const iamautor = this.user().partner_id === author_id;
     if ((await this.pages.popover('WallItemOptionPage', event, { dataid, iamautor })) === true)
       await this.wall.again(dataid);
+  }
+
+  private enter(): void {
+    if (!this.isFirstload) void this.wall.catchUp();
+    this.isFirstload = false;
+    void this.communication.getNewsCommunicationCount(); // keeps the long poll going, too
   }
 
   /** Until a sign-in has found the server, every reading tries again. Guests read without one. */

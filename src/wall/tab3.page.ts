@@ -18,6 +18,7 @@ import { User } from '../session/user';
 import { type Community, getDataFollow } from '../records/communities/get-data-follow';
 import { type PartnerProfile, getDataProfile } from '../records/partners/get-data-profile';
 import { mail, phone, website, whatsapp } from '../device/outside';
+import { onEnterOrLateSave } from '../navigation/late-saves';
 import { Pages } from '../navigation/pages';
 import { getDataWall } from '../records/posts/get-data-wall';
 import { imageAddress } from '../server/image-address';
@@ -119,11 +120,11 @@ export class Tab3Page {
   constructor() {
     addIcons({ pencilOutline });
     void this.profile.restart();
+    onEnterOrLateSave(() => this.initFan());
   }
 
   ionViewWillEnter(): void {
     void this.communication.getNewsCommunicationCount(); // keeps the long poll going, too
-    void this.initFan();
   }
 
   /** Reads again what is in view. */

@@ -1,6 +1,7 @@
 import { ElementRef } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { RecordOpener } from '../record/record-opener';
+import { LateSaves } from '../../navigation/late-saves';
 import { Pages } from '../../navigation/pages';
 import { Choices } from '../form/choices';
 import { type PageRequest, RecordList } from './record-list';
@@ -52,6 +53,12 @@ it('shows as many pages as before to whoever comes back', async () => {
   expect(shown()).toEqual([1, 2]);
   await list.rows.next();
   expect([shown(), list.rows.more()]).toEqual([[1, 2, 3], false]);
+});
+
+it('reads again when a save succeeds after Back', async () => {
+  TestBed.inject(LateSaves).announce();
+  await settle();
+  expect(asked.map(({ page }) => page)).toEqual([1, 1]);
 });
 
 it('starts again with another search or order, and keeps both', async () => {

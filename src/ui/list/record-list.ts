@@ -1,7 +1,7 @@
 import { type WritableSignal, computed, inject, signal } from '@angular/core';
 import type { TranslateService } from '@ngx-translate/core';
 import { leadsTo } from '../../navigation/leads-to';
-import { onEnter } from '../../navigation/on-enter';
+import { onEnterOrLateSave } from '../../navigation/late-saves';
 import type { PageName } from '../../navigation/page-names';
 import { type Opening, RecordOpener } from '../record/record-opener';
 import { Choices } from '../form/choices';
@@ -64,7 +64,7 @@ export class RecordList<Row extends { id: number }> {
   private readonly opener = inject(RecordOpener);
 
   constructor(readonly options: RecordListOptions<Row>) {
-    onEnter(() => void this.rows.restart({ keep: true }));
+    onEnterOrLateSave(() => void this.rows.restart({ keep: true }));
     leadsTo(() => [options.leadsTo]);
   }
 
