@@ -296,6 +296,29 @@ test('a message to a firm becomes its lead', async () => {
   );
 });
 
+test('a request keeps what was typed, in its HTML field', async () => {
+  await rpc('/network/request', { category_id: 0, description: 'Ana <ana@example.com>\nUrge' });
+  const found = await call<{ description: string }[]>(
+    'network.order',
+    'search_read',
+    [['description', 'ilike', 'ana@example.com']],
+    ['description'],
+  );
+  assert.deepEqual(
+    found.map(({ description }) => description),
+    ['<p>Ana &lt;ana@example.com><br>Urge</p>'],
+  );
+});
+
+test('a client reads the payment of the order that a notification leads to, and nobody else’s', async () => {
+  const [order] = await call<{ name: string }[]>('sale.order', 'search_read', [['state', '=', 'sale']], ['name']);
+  const payments = await call<{ reference: string }[]>('payment.transaction', 'search_read', [], ['reference']);
+  assert.deepEqual(
+    payments.map(({ reference }) => reference),
+    [order!.name],
+  );
+});
+
 test('the code of a record reads as the link to it', async () => {
   // the decoder that the app brings along for browsers without one
   const near = createRequire(import.meta.resolve('barcode-detector/ponyfill'));

@@ -91,8 +91,14 @@ test('code that does not load is told, and trying again leads on', async ({ page
   await expect(page.locator('app-services')).toBeVisible();
 });
 
-test('a very long word pushes nothing sideways', async ({ page }) => {
+test("others' markup stays in its box, and a very long word pushes nothing sideways", async ({ page }) => {
   await signIn(page);
+  const post = page.locator('app-post-card app-written.body').first();
+  await post.evaluate((box) => {
+    box.appendChild(document.createElement('aside')).style.cssText = 'position: fixed; inset: 0';
+  });
+  expect(await post.locator('aside').boundingBox()).toEqual(await post.boundingBox());
+
   await tab(page, 'Bufetes').click();
   const right = await firm(page)
     .locator('.name')

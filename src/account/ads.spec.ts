@@ -63,17 +63,22 @@ describe('AdsPage', () => {
     ['https://example.com/cafe', 1],
     ['javascript:alert(1)', 0],
     ['tel:+593100555010', 0],
-  ])('a double tap reports one click, opens web addresses alone and closes without waiting: %s', (url, opened) => {
-    const sent = fakeServer(() => new Promise(() => undefined));
-    const fixture = TestBed.createComponent(AdsPage);
-    fixture.componentRef.setInput('adsData', { ...ad, url });
-    fixture.detectChanges();
-    (fixture.nativeElement as HTMLElement).querySelector<HTMLElement>('.card')?.click();
-    (fixture.nativeElement as HTMLElement).querySelector<HTMLElement>('.card')?.click();
-    expect(open).toHaveBeenCalledTimes(opened);
-    expect(sent.map(({ params }) => params)).toEqual([{ ad_id: 4 }]);
-    expect(thisPage.close).toHaveBeenCalledOnce();
-  });
+  ])(
+    'a double tap reports one click, opens web addresses alone and closes without waiting: %s',
+    async (url, opened) => {
+      thisPage.close.mockReturnValueOnce(new Promise(() => undefined)); // still sliding out
+      const sent = fakeServer(() => new Promise(() => undefined));
+      const fixture = TestBed.createComponent(AdsPage);
+      fixture.componentRef.setInput('adsData', { ...ad, url });
+      fixture.detectChanges();
+      (fixture.nativeElement as HTMLElement).querySelector<HTMLElement>('.card')?.click();
+      await new Promise((resolve) => setTimeout(resolve));
+      (fixture.nativeElement as HTMLElement).querySelector<HTMLElement>('.card')?.click();
+      expect(open).toHaveBeenCalledTimes(opened);
+      expect(sent.map(({ params }) => params)).toEqual([{ ad_id: 4 }]);
+      expect(thisPage.close).toHaveBeenCalledOnce();
+    },
+  );
 
   it('closes at once without an ad', () => {
     TestBed.createComponent(AdsPage).componentInstance.ionViewDidEnter();

@@ -50,6 +50,20 @@ it("a browser that starts at one of the app's own addresses does not load what o
   expect(records.knows).not.toHaveBeenCalled();
 });
 
+it.each(['the sign-in', 'the tabs'])('a link waits for %s', async (late) => {
+  const { ready } = TestBed.inject(TabBar);
+  let arrive = () => ready.set(true);
+  if (late === 'the tabs') ready.set(false);
+  else signIn.resume.mockReturnValueOnce(new Promise((resolve) => (arrive = () => resolve(true))));
+  history.replaceState(null, '', '/law_firm/acme-12');
+  await TestBed.inject(StartUp).run();
+  TestBed.tick();
+  await vi.dynamicImportSettled();
+  expect(records.onClick_Component).not.toHaveBeenCalled();
+  arrive();
+  await eventually(() => expect(records.onClick_Component).toHaveBeenCalledOnce());
+});
+
 it('a phone hands over its links, its push token and its messages', async () => {
   const send = new Map<unknown, (event: unknown) => void>();
   const addListener = ({ eventName }: Record<string, unknown>, listener: (event: unknown) => void) =>

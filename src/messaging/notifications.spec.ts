@@ -70,6 +70,7 @@ it('neither skips nor repeats any when some were read between two pages', async 
   const ids = list.rows().map(({ id }) => id);
   expect(new Set(ids).size).toBe(ids.length);
   expect(ids).toHaveLength(60);
+  expect(server.searchRead4List.mock.lastCall![4], 'ties keep their places').toMatch(/,id$/);
 });
 
 it('counts as read at once, and as unread again when that fails, which is told', async () => {

@@ -6,6 +6,7 @@ import { provideIonic } from '../navigation/provide-ionic';
 import { ThisPage } from '../navigation/this-page';
 import { type Sent, fakeServer, refusal } from '../server/fake-server';
 import { eventually } from '../testing/eventually';
+import { chooseFiles, holdEncoding, jpegFile } from '../testing/gallery';
 import { OfficeUser } from './blocks/office-user';
 import { CrmEditPage } from './crm/crm-edit.page';
 import { EventEditPage } from './events/event-edit.page';
@@ -30,6 +31,7 @@ async function open(page: Type<unknown>, answers: Record<string, unknown>) {
   await fixture.whenStable();
   const element = fixture.nativeElement as HTMLElement;
   return {
+    element,
     choices: () => [...element.querySelectorAll('ion-select')].map((one) => `${one.label}: ${one.selectedText}`),
     save: async (name: string) => {
       const field = element.querySelector('ion-input')!;
@@ -65,6 +67,27 @@ it("a new event shows the server's defaults by name, and a refusal has a text of
   await page.save('Feria');
   expect(created()).toMatchObject({ name: 'Feria', address_id: 7, user_id: 2, date_tz: 'America/Lima', active: true });
   await eventually(() => expect(loadings.showError).toHaveBeenCalledWith('EVENT_LIST_PERMISION_ERROR'));
+});
+
+it('an event waits for a banner that is still being encoded', async () => {
+  const page = await open(EventEditPage, { default_get: {}, name_search: [], name_get: [], create: 9 });
+  const encode = holdEncoding();
+  page.element.querySelector<HTMLElement>('app-picture-field ion-button:nth-of-type(2)')!.click();
+  chooseFiles(jpegFile(1));
+  const saved = page.save('Feria');
+  await eventually(() => expect(loadings.showLoading).toHaveBeenCalled());
+  encode();
+  await saved;
+  expect(created()).toMatchObject({ image_banner: '/9j/AQ==' });
+});
+
+it("a lead's notes are a text, and go as they were typed", async () => {
+  const page = await open(CrmEditPage, { name_search: [], create: 9 });
+  const value = 'Ana <ana@example.com>\nLlamar';
+  const notes = Object.assign(page.element.querySelector('ion-textarea')!, { value });
+  notes.dispatchEvent(new CustomEvent('ionInput', { detail: { value } }));
+  await page.save('Herencia');
+  expect(created()).toMatchObject({ description: value });
 });
 
 it('a lead can be made while the phone does not know the user, without customer and salesperson', async () => {

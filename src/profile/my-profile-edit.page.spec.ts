@@ -5,12 +5,14 @@ import { provideIonic } from '../navigation/provide-ionic';
 import { ThisPage } from '../navigation/this-page';
 import { fakeServer } from '../server/fake-server';
 import { Loadings } from '../navigation/loadings';
+import { eventually } from '../testing/eventually';
+import { chooseFiles, holdEncoding, jpegFile } from '../testing/gallery';
 import { MyProfileEditPage } from './my-profile-edit.page';
 
 const thisPage = { close: vi.fn() };
 const loadings = { showLoading: vi.fn(), dismissLoading: vi.fn(), showError: vi.fn() };
 
-it.each([true, false])('the page closes only when the server has saved: %s', async (saved) => {
+async function open(saved: boolean) {
   vi.clearAllMocks();
   TestBed.configureTestingModule({
     providers: [
@@ -31,12 +33,35 @@ it.each([true, false])('the page closes only when the server has saved: %s', asy
     specialization_ids: [3, 4],
   });
   await fixture.whenStable();
-  const save = (fixture.nativeElement as HTMLElement).querySelector<HTMLElement>('ion-footer ion-button:last-of-type')!;
+  const element = fixture.nativeElement as HTMLElement;
+  return {
+    galleries: element.querySelectorAll<HTMLElement>('app-picture-field ion-button:nth-of-type(2)'),
+    save: element.querySelector<HTMLElement>('ion-footer ion-button:last-of-type')!,
+    written: () => sent.filter(({ params }) => params.method === 'write').map(({ params }) => params.args),
+  };
+}
+
+it.each([true, false])('the page closes only when the server has saved: %s', async (saved) => {
+  const { save, written } = await open(saved);
   save.click();
   save.click();
   await vi.waitFor(() => expect(saved ? thisPage.close : loadings.showError).toHaveBeenCalledOnce());
-  expect(sent.filter(({ params }) => params.method === 'write').map(({ params }) => params.args)).toEqual([
-    [[5], { id: 5 }],
-  ]);
+  expect(written()).toEqual([[[5], { id: 5 }]]);
   expect(thisPage.close).toHaveBeenCalledTimes(saved ? 1 : 0);
+});
+
+it('the save waits for pictures that are still being encoded', async () => {
+  const { galleries, save, written } = await open(true);
+  const encode = holdEncoding();
+  for (const gallery of galleries) {
+    gallery.click();
+    chooseFiles(jpegFile(1));
+    await new Promise((resolve) => setTimeout(resolve));
+  }
+  save.click();
+  await eventually(() => expect(loadings.showLoading).toHaveBeenCalled());
+  encode();
+  await eventually(() =>
+    expect(written()).toEqual([[[5], { id: 5, image: '/9j/AQ==', background_image: '/9j/AQ==' }]]),
+  );
 });

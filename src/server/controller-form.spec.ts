@@ -26,7 +26,7 @@ it.each([
   [[140, 0], 'image/140x0'],
   [[0, 150], 'image/48x48'],
 ])('asks for a picture of the size %j', (size, end) => {
-  const config = { getServer: () => 'https://one.example' };
+  const config = { getServer: () => 'https://one.example/' };
   expect(imageAddress(config, 'res.partner', 7, 'image', ...size)).toBe(
     `https://one.example/web/image/res.partner/7/${end}`,
   );

@@ -53,6 +53,18 @@ it('sends the waiting writes of every model, of this account alone, each once', 
   expect(await waiting()).toEqual(['of eva']);
 });
 
+it('never keeps both a create and its new id, even when the app is ended between the two', async () => {
+  await (await db()).clear('offlineIdRecord');
+  await queue.keep(account, 'sale.order', { name: 'new' });
+  server(takes);
+  const ended = vi.spyOn(IDBObjectStore.prototype, 'delete').mockImplementation(() => {
+    throw new Error('ended');
+  });
+  onTestFinished(() => ended.mockRestore());
+  await expect(queue.saveAllOffline()).rejects.toThrow('ended');
+  expect([await waiting(), await (await db()).count('offlineIdRecord')]).toEqual([['new'], 0]);
+});
+
 it('holds back later writes of a record after a failed one, so that older values never win', async () => {
   await queue.keep(account, 'sale.order', { name: 'first' }, 4);
   await queue.keep(account, 'sale.order', { name: 'second' }, 4);

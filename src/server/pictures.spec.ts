@@ -3,6 +3,7 @@ import { provideTranslateService } from '@ngx-translate/core';
 import { db } from '../storage/database';
 import { LocalConfigProvider } from '../storage/local-config';
 import { storePicture, trimPictures } from '../storage/stored-pictures';
+import { eventually } from '../testing/eventually';
 import { type Sent, fakeServer, unreachable } from './fake-server';
 import { OdooProvider } from './odoo-provider';
 import { Pictures } from './pictures';
@@ -96,4 +97,10 @@ it('makes room by dropping the oldest', async () => {
   for (const [id, time] of Object.entries({ a: 3, b: 1, c: 2 })) await storePicture({ id, time, data: '1234' });
   await trimPictures(9);
   expect(await kept()).toEqual(['a', 'c']);
+});
+
+it('makes room when a picture comes to a full store', async () => {
+  await (await db()).put('pictures', { id: 'huge', time: 1, data: '', size: Number.MAX_SAFE_INTEGER });
+  await shown();
+  await eventually(async () => expect(await kept()).toEqual([expect.stringContaining(PATH)]));
 });

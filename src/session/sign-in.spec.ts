@@ -63,6 +63,14 @@ describe('signing in', () => {
     expect(await Users.getByUsername('ana')).toMatchObject({ uid: 7, partner_id: 70 });
   });
 
+  it('takes no second tap while the menu is on its way', async () => {
+    setRoot.mockReturnValueOnce(new Promise(() => undefined));
+    void signIn.signIn({ user: 'ana', password: 'secret' });
+    await vi.waitFor(() => expect(setRoot).toHaveBeenCalled());
+    await signIn.signIn({ user: 'ana', password: 'secret' });
+    expect(asked.filter((url) => url.endsWith('authenticate'))).toHaveLength(1);
+  });
+
   it('leaves nobody half signed in when the user cannot be kept', async () => {
     vi.spyOn(Users.prototype, 'save').mockResolvedValue(-1);
     await signIn.signIn({ user: 'ana', password: 'secret' });
@@ -185,6 +193,12 @@ describe('with a server that keeps sessions', () => {
         .filter((line) => !line.endsWith('s1'))
         .sort(),
     ).toEqual(['authenticate', 'create s2', 'file s2', 'form s2']);
+  });
+
+  it('what is asked during a sign-in waits for its session', async () => {
+    open.clear();
+    await Promise.all([TestBed.inject(OdooRPCService).keeper.renew(), odoo.sendRequest('/count', {})]);
+    expect(log()).toEqual(['authenticate', 'count s2']);
   });
 
   it('the stored answer stands in only when that sign-in fails too', async () => {

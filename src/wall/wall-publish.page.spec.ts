@@ -4,12 +4,11 @@ import { provideIonic } from '../navigation/provide-ionic';
 import { ThisPage } from '../navigation/this-page';
 import { type Sent, fakeServer, refusal } from '../server/fake-server';
 import { Loadings } from '../navigation/loadings';
+import { chooseFiles, holdEncoding, jpegFile } from '../testing/gallery';
 import { WallPublishPage } from './wall-publish.page';
 
 const thisPage = { close: vi.fn() };
 const loadings = { showLoading: vi.fn(), dismissLoading: vi.fn(), alert: vi.fn() };
-/** JPEG data, as its first bytes say. */
-const picture = (end: number) => new Blob([new Uint8Array([0xff, 0xd8, 0xff, end])]);
 
 beforeEach(() => {
   vi.clearAllMocks();
@@ -31,9 +30,7 @@ async function pageWithPictures(shown = 2) {
   await fixture.whenStable();
   const [send, , gallery] = element.querySelectorAll('ion-button');
   gallery!.click();
-  const chooser = document.querySelector('input[type=file]')!;
-  Object.defineProperty(chooser, 'files', { value: [picture(1), picture(2)] });
-  chooser.dispatchEvent(new Event('change'));
+  chooseFiles(jpegFile(1), jpegFile(2));
   await vi.waitFor(async () => {
     await fixture.whenStable();
     expect(element.querySelectorAll('img')).toHaveLength(shown);
@@ -60,16 +57,12 @@ it('the pictures stand in the post as on the page, whichever arrives first', asy
 });
 
 it('waits for pictures that are still being encoded', async () => {
-  const waiting: (() => void)[] = [];
-  const reading = vi.spyOn(FileReader.prototype, 'readAsDataURL').mockImplementation(function (this: FileReader, blob) {
-    waiting.push(() => this.readAsDataURL(blob));
-  });
+  const encode = holdEncoding();
   const send = await pageWithPictures(0);
   const sent = fakeServer((request) => (request.url.endsWith('/attachment/add') ? uploaded(request) : []));
   send.click();
   await vi.waitFor(() => expect(loadings.showLoading).toHaveBeenCalled());
-  reading.mockRestore();
-  for (const goOn of waiting) goOn();
+  encode();
   await vi.waitFor(() => expect(thisPage.close).toHaveBeenCalledOnce());
   expect(sent.slice(0, 2).map(uploaded)).toEqual([11, 12]);
 });

@@ -124,6 +124,8 @@ describe('a list of the back office', () => {
         sort: 'a ASC,b DESC,id',
       },
     ]);
+    const ids = server.searchRead4List.mock.calls.findLast((call) => !call[6])!;
+    expect(ids[4], 'the pager steps in the order of the rows').toBe('a ASC,b DESC,id');
   });
 
   it('asks for a base that failed once more, and then no more', async () => {

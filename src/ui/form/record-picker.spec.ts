@@ -19,18 +19,6 @@ const pages = { push: vi.fn() };
 const thisPage = { close: vi.fn() };
 let sent: Sent[];
 
-// the tests' browser draws nothing, so no end of a list ever comes into view
-beforeAll(
-  () =>
-    void vi.stubGlobal(
-      'IntersectionObserver',
-      class {
-        observe = vi.fn();
-        disconnect = vi.fn();
-      },
-    ),
-);
-afterAll(() => void vi.unstubAllGlobals());
 beforeEach(() => {
   vi.spyOn(console, 'error').mockImplementation(() => undefined);
   vi.clearAllMocks();

@@ -51,10 +51,13 @@ it('says at the top of the page that the rows could not be read anew, until they
   expect(content.querySelector('[role=alert]')).toBeNull();
 });
 
-it('counts without a total when the server tells none', async () => {
+it.each([
+  ['without a total when the server tells none', 'shown', 10, '1 - 10'],
+  ['an empty list when it is told to', 'countsNone', true, '1 - 0 / 0'],
+])('counts %s', async (_, input, value, count) => {
   TestBed.configureTestingModule({ providers: [provideTranslateService()] });
   const tools = TestBed.createComponent(ListTools);
-  tools.componentRef.setInput('shown', 10);
+  tools.componentRef.setInput(input, value);
   await tools.whenStable();
-  expect((tools.nativeElement as HTMLElement).querySelector('.count')!.textContent.trim()).toBe('1 - 10');
+  expect((tools.nativeElement as HTMLElement).querySelector('.count')!.textContent.trim()).toBe(count);
 });
