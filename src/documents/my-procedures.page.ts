@@ -16,45 +16,17 @@ import type { ClientOrder } from './my-orders-view.page';
 type Procedure = ClientOrder & Pick<SaleOrder, 'display_name' | 'create_date' | 'validity_date' | 'user_id'>;
 
 const fields: Readonly<Record<string, FieldList>> = {
+  // prettier-ignore
   sale_orders: [
-    ...[
-      'display_name',
-      'invoice_status',
-      'date_order',
-      'validity_date',
-      'amount_total',
-      'partner_id',
-      'state',
-      'user_id',
-      'create_date',
-      'pricelist_id',
-    ],
-    ...[
-      'note',
-      'payment_term_id',
-      'amount_untaxed',
-      'amount_tax',
-      'partner_invoice_id',
-      'partner_shipping_id',
-      'payment_acquirer_id',
-    ],
+    'display_name', 'invoice_status', 'date_order', 'validity_date', 'amount_total', 'partner_id', 'state', 'user_id',
+    'create_date', 'pricelist_id', 'note', 'payment_term_id', 'amount_untaxed', 'amount_tax', 'partner_invoice_id',
+    'partner_shipping_id', 'payment_acquirer_id',
     { invoice_ids: [] },
     { picking_ids: [] },
     {
       order_line: [
-        ...[
-          'product_id',
-          'name',
-          'display_name',
-          'product_uom_qty',
-          'id',
-          'qty_invoiced',
-          'product_uom',
-          'price_unit',
-          'tax_id',
-          'price_subtotal',
-        ],
-        ...['product_qty', 'salesman_id', 'discount'],
+        'product_id', 'name', 'display_name', 'product_uom_qty', 'id', 'qty_invoiced', 'product_uom', 'price_unit',
+        'tax_id', 'price_subtotal', 'product_qty', 'salesman_id', 'discount',
       ],
     },
   ],

@@ -23,16 +23,9 @@ export interface PickedPurchase extends PickedProduct {
 }
 
 /** The last one tells apart, among all that the phone has stored, what can be sold. */
+// prettier-ignore
 const productListModel = [
-  'name',
-  'list_price',
-  'qty_available',
-  'default_code',
-  'barcode',
-  'categ_id',
-  'taxes_id',
-  'uom_id',
-  'sale_ok',
+  'name', 'list_price', 'qty_available', 'default_code', 'barcode', 'categ_id', 'taxes_id', 'uom_id', 'sale_ok',
 ] as const satisfies (keyof PickedProduct)[];
 
 const purchaseFields = ['standard_price', 'supplier_taxes_id', 'purchase_ok'] satisfies (keyof PickedPurchase)[];

@@ -22,16 +22,8 @@ export interface EditedProfile {
   readonly background_image: Text;
 }
 
+// prettier-ignore
 export const myProfileEDITModel = [
-  ...(['name', 'comment', 'phone', 'email', 'website', 'facebook', 'linkedin', 'instagram', 'twitter'] as const),
-  ...([
-    'visible_address',
-    'visible_phone',
-    'visible_email',
-    'visible_website',
-    'specialization_ids',
-    'slogan',
-    'surname',
-    'background_image',
-  ] as const),
+  'name', 'comment', 'phone', 'email', 'website', 'facebook', 'linkedin', 'instagram', 'twitter', 'visible_address',
+  'visible_phone', 'visible_email', 'visible_website', 'specialization_ids', 'slogan', 'surname', 'background_image',
 ] satisfies (keyof EditedProfile)[];

@@ -25,20 +25,10 @@ export interface NetworkOrder {
   readonly syncdate?: string;
 }
 
+// prettier-ignore
 export const networkOrderFields: FieldList = [
-  ...[
-    'partner_id',
-    'category_id',
-    'country_id',
-    'create_date',
-    'display_name',
-    'description',
-    'winner_id',
-    'state',
-    'offers',
-    'date',
-  ],
-  ...['code', 'conclusion_date', 'urgent', 'sale_orders'],
+  'partner_id', 'category_id', 'country_id', 'create_date', 'display_name', 'description', 'winner_id', 'state',
+  'offers', 'date', 'code', 'conclusion_date', 'urgent', 'sale_orders',
   { offer_ids: [] },
   { specialization_ids: ['display_name', { parent_id: ['display_name'] }] },
   { match_product_ids: [] },

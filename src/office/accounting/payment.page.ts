@@ -63,9 +63,10 @@ export class PaymentPage {
         { name: 'JOURNALENTRIES_REFERENCE', parameter: 'communication' },
         { name: 'COMUN_DATE', parameter: 'payment_date' },
       ],
+      // prettier-ignore
       fields: [
-        ...['payment_date', 'name', 'partner_id', 'journal_id', 'payment_method_id', 'communication'],
-        ...['amount', 'state', 'company_id'],
+        'payment_date', 'name', 'partner_id', 'journal_id', 'payment_method_id', 'communication', 'amount', 'state',
+        'company_id',
       ],
     },
     row: ({ name, partner_id, journal_id, amount, payment_date }, translate) => ({

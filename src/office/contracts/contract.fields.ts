@@ -40,19 +40,21 @@ interface Contract {
   user_id: Many2one;
 }
 
+// prettier-ignore
 export const contractGroupFields = [
-  ...(['color', 'currency_id', 'hours_contracted', 'partner_id', 'user_id', 'date_start', 'project_id'] as const),
-  ...(['date_end', 'hour_cost', 'name', 'invoice_count', 'project_manager_id', 'payment_count'] as const),
+  'color', 'currency_id', 'hours_contracted', 'partner_id', 'user_id', 'date_start', 'project_id', 'date_end',
+  'hour_cost', 'name', 'invoice_count', 'project_manager_id', 'payment_count',
 ] satisfies (keyof Contract)[];
 
 export const contractListModel = [...contractGroupFields, 'state' as const];
 
+// prettier-ignore
 export const contractViewModel = [
-  ...(['message_follower_ids', 'project_count', 'code', 'total_invoiced', 'hours_executed'] as const),
-  ...(['allow_more_billable_hours', 'company_id', 'currency_id', 'hours_contracted', 'partner_id'] as const),
-  ...(['message_ids', 'user_id', 'project_type_id', 'date_start', 'state', 'date_end', 'sent', 'hour_cost'] as const),
-  ...(['active', 'name', 'invoice_count', 'total_amount', 'project_manager_id', 'use_issues', 'doc_count'] as const),
-  ...(['total_charged', 'tag_ids', 'use_tasks', 'payment_count', 'display_name'] as const),
+  'message_follower_ids', 'project_count', 'code', 'total_invoiced', 'hours_executed', 'allow_more_billable_hours',
+  'company_id', 'currency_id', 'hours_contracted', 'partner_id', 'message_ids', 'user_id', 'project_type_id',
+  'date_start', 'state', 'date_end', 'sent', 'hour_cost', 'active', 'name', 'invoice_count', 'total_amount',
+  'project_manager_id', 'use_issues', 'doc_count', 'total_charged', 'tag_ids', 'use_tasks', 'payment_count',
+  'display_name',
 ] satisfies (keyof Contract)[];
 
 export type ContractRow = Pick<Contract, 'id' | (typeof contractListModel)[number]>;

@@ -45,17 +45,17 @@ export class CrmLeadViewPage {
     rows: (lead, translate) => {
       const facts = this.facts.rows(lead, translate);
       return [
-        ...[
-          facts.meetings,
-          facts.quotations,
-          facts.customer,
-          facts.email,
-          facts.phone,
-          facts.nextActivity,
-          facts.product,
-          facts.salesperson,
-        ],
-        ...[facts.rating, facts.tags, facts.notes],
+        facts.meetings,
+        facts.quotations,
+        facts.customer,
+        facts.email,
+        facts.phone,
+        facts.nextActivity,
+        facts.product,
+        facts.salesperson,
+        facts.rating,
+        facts.tags,
+        facts.notes,
       ];
     },
     actions: () => [{ text: 'CRM_LEAD_VIEW_ACTION_BUTTON1', handler: () => this.onClick_CHANGEOPPORTINITY() }],

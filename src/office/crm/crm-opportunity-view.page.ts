@@ -42,17 +42,20 @@ export class CrmOpportunityViewPage {
     rows: (lead, translate) => {
       const facts = this.facts.rows(lead, translate);
       return [
-        ...[
-          facts.meetings,
-          facts.activities,
-          facts.quotations,
-          facts.orders,
-          facts.customer,
-          facts.email,
-          facts.phone,
-          facts.salesperson,
-        ],
-        ...[facts.nextActivity, facts.closing, facts.product, facts.rating, facts.tags, facts.notes],
+        facts.meetings,
+        facts.activities,
+        facts.quotations,
+        facts.orders,
+        facts.customer,
+        facts.email,
+        facts.phone,
+        facts.salesperson,
+        facts.nextActivity,
+        facts.closing,
+        facts.product,
+        facts.rating,
+        facts.tags,
+        facts.notes,
       ];
     },
     actions: ({ id, active, probability }) => [

@@ -86,19 +86,10 @@ export class CrmOpportunityPage {
         { name: 'CRM_DEADLINE', parameter: 'date_deadline' },
         { name: 'CRM_LOST_REASON', parameter: 'lost_reason' },
       ],
+      // prettier-ignore
       fields: [
-        ...[
-          'create_date',
-          'name',
-          'partner_id',
-          'country_id',
-          'date_action',
-          'title_action',
-          'stage_id',
-          'planned_revenue',
-          'sale_amount_total',
-        ],
-        ...['probability', 'team_id', 'user_id', 'supervisory', 'company_id'],
+        'create_date', 'name', 'partner_id', 'country_id', 'date_action', 'title_action', 'stage_id', 'planned_revenue',
+        'sale_amount_total', 'probability', 'team_id', 'user_id', 'supervisory', 'company_id',
       ],
       title: ({ probability, planned_revenue }, translate) => ({
         note: `${translate.instant('CRM_LABEL_PROBABILITY') as string} ${formatNumber(Math.max(0, Number(probability) || 0), 'en-US', '1.2-2')}`,

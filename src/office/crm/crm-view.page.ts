@@ -60,21 +60,19 @@ export class CrmViewPage {
         notes,
       } = this.facts.rows(lead, translate);
       return [
-        ...[
-          meetings,
-          quotations,
-          { ...customer, tap: undefined, show: !!lead.partner_id },
-          { ...product, tap: undefined },
-          { ...email, tap: undefined },
-          phone,
-        ],
-        ...[nextActivity, closing, { ...salesperson, label: 'INVOICES_SALEPERSON', show: !!lead.user_id }],
-        ...[
-          { label: 'INVOICES_SALETEAM', value: nameOf(lead.team_id), show: !!lead.team_id },
-          rating,
-          { ...tags, tags: tags.tags?.map(({ display_name }) => display_name) },
-          { ...notes, label: 'WALL_COMMENT' },
-        ],
+        meetings,
+        quotations,
+        { ...customer, tap: undefined, show: !!lead.partner_id },
+        { ...product, tap: undefined },
+        { ...email, tap: undefined },
+        phone,
+        nextActivity,
+        closing,
+        { ...salesperson, label: 'INVOICES_SALEPERSON', show: !!lead.user_id },
+        { label: 'INVOICES_SALETEAM', value: nameOf(lead.team_id), show: !!lead.team_id },
+        rating,
+        { ...tags, tags: tags.tags?.map(({ display_name }) => display_name) },
+        { ...notes, label: 'WALL_COMMENT' },
       ];
     },
   });

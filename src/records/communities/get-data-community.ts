@@ -22,44 +22,12 @@ export interface CommunityProfile extends Reachable, NetworkLinks {
 
 export const communityListModel = ['display_name', 'follow_me', 'follow_me_count', 'views'];
 
+// prettier-ignore
 const communityModel = [
-  ...[
-    'phone',
-    'email',
-    'qr_code',
-    'website_short_description',
-    'website_description',
-    'facebook',
-    'linkedin',
-    'instagram',
-    'twitter',
-  ],
-  ...[
-    'name',
-    'display_name',
-    'age',
-    'birth_date',
-    'height',
-    'weight',
-    'country_id',
-    'cover_properties',
-    'mobile',
-    'sex',
-    'website',
-  ],
-  ...[
-    'street',
-    'street2',
-    'city',
-    'state_id',
-    'zip',
-    'about_me',
-    'dob',
-    'visible_website',
-    'visible_phone',
-    'visible_email',
-    'visible_address',
-  ],
+  'phone', 'email', 'qr_code', 'website_short_description', 'website_description', 'facebook', 'linkedin', 'instagram',
+  'twitter', 'name', 'display_name', 'age', 'birth_date', 'height', 'weight', 'country_id', 'cover_properties',
+  'mobile', 'sex', 'website', 'street', 'street2', 'city', 'state_id', 'zip', 'about_me', 'dob', 'visible_website',
+  'visible_phone', 'visible_email', 'visible_address',
 ];
 
 /** Without a width, the smallest. */

@@ -62,56 +62,18 @@ export interface Activity {
   subtype_id: Many2one;
 }
 
+// prettier-ignore
 export const crmListModel = [
-  ...([
-    'activity_count',
-    'partner_id',
-    'date_deadline',
-    'create_date',
-    'name',
-    'stage_id',
-    'planned_revenue',
-    'probability',
-    'supervisory',
-    'message_ids',
-  ] as const),
+  'activity_count', 'partner_id', 'date_deadline', 'create_date', 'name', 'stage_id', 'planned_revenue', 'probability',
+  'supervisory', 'message_ids',
 ] satisfies (keyof CrmLead)[];
 
+// prettier-ignore
 export const crmModel = [
-  ...([
-    'activity_count',
-    'name',
-    'stage_id',
-    'planned_revenue',
-    'probability',
-    'partner_id',
-    'date_action',
-    'next_activity_id',
-    'title_action',
-  ] as const),
-  ...([
-    'email_from',
-    'phone',
-    'date_deadline',
-    'user_id',
-    'team_id',
-    'priority',
-    'tag_ids',
-    'description',
-    'meeting_count',
-    'medium_id',
-  ] as const),
-  ...([
-    'sale_number',
-    'sale_order_number',
-    'product_id',
-    'active',
-    'date_open',
-    'list_price',
-    'user_email',
-    'supervisory',
-    'message_ids',
-  ] as const),
+  'activity_count', 'name', 'stage_id', 'planned_revenue', 'probability', 'partner_id', 'date_action',
+  'next_activity_id', 'title_action', 'email_from', 'phone', 'date_deadline', 'user_id', 'team_id', 'priority',
+  'tag_ids', 'description', 'meeting_count', 'medium_id', 'sale_number', 'sale_order_number', 'product_id', 'active',
+  'date_open', 'list_price', 'user_email', 'supervisory', 'message_ids',
 ] satisfies (keyof CrmLead)[];
 
 export const crmTagModel = ['display_name', 'name', 'color', 'supervisory'] as const satisfies (keyof CrmTag)[];

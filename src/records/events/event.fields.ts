@@ -84,123 +84,46 @@ export interface EventViewRecord extends EventRecord {
 
 const ADDRESS = ['street', 'street2', 'city', 'state_id', 'zip', 'country_id'];
 
+// prettier-ignore
 export const eventViewModel: FieldList = [
-  ...['id', 'message_follower_ids'],
+  'id', 'message_follower_ids',
   { address_id: ADDRESS },
-  ...[
-    'date_end',
-    'date_begin',
-    'company_id',
-    'message_ids',
-    'event_ticket_ids',
-    'state',
-    'seats_expected',
-    'date_tz',
-    'auto_confirm',
-  ],
-  ...['name', 'event_type_id', 'twitter_hashtag', 'seats_max'],
+  'date_end', 'date_begin', 'company_id', 'message_ids', 'event_ticket_ids', 'state', 'seats_expected', 'date_tz',
+  'auto_confirm', 'name', 'event_type_id', 'twitter_hashtag', 'seats_max',
   { organizer_id: ['display_name', 'phone', 'email', ...ADDRESS] },
-  ...[
-    'active',
-    'seats_availability',
-    'seats_min',
-    'user_id',
-    'website_published',
-    'event_mail_ids',
-    'website_url',
-    'reply_to',
-  ],
-  ...[
-    'display_name',
-    'description',
-    'website_short_description',
-    'seats_reserved',
-    'country_id',
-    'seats_used',
-    'seats_unconfirmed',
-  ],
+  'active', 'seats_availability', 'seats_min', 'user_id', 'website_published', 'event_mail_ids', 'website_url',
+  'reply_to', 'display_name', 'description', 'website_short_description', 'seats_reserved', 'country_id', 'seats_used',
+  'seats_unconfirmed',
   { event_ticket_ids: ['name', 'display_name', 'price', 'deadline'] },
-  ...['likes', 'iam_like', 'dislikes', 'iam_dislike', 'views', 'website_url'],
+  'likes', 'iam_like', 'dislikes', 'iam_dislike', 'views', 'website_url',
   { generic_group_id: ['display_name', 'id', 'partner_id'] },
   { registration_ids: ['partner_id', 'state'] },
-  ...['seats_min', 'seats_max'],
+  'seats_min', 'seats_max',
 ];
 
+// prettier-ignore
 export const eventListModel: FieldList = [
-  ...[
-    'id',
-    'twitter_hashtag',
-    'message_ids',
-    'website_short_description',
-    'address_id',
-    'event_type_id',
-    'organizer_id',
-    'state',
-  ],
-  ...[
-    'color',
-    'date_end',
-    'date_begin',
-    'seats_reserved',
-    'seats_expected',
-    'name',
-    'country_id',
-    'seats_used',
-    'seats_min',
-  ],
-  ...['seats_max', 'user_id', 'seats_unconfirmed'],
+  'id', 'twitter_hashtag', 'message_ids', 'website_short_description', 'address_id', 'event_type_id', 'organizer_id',
+  'state', 'color', 'date_end', 'date_begin', 'seats_reserved', 'seats_expected', 'name', 'country_id', 'seats_used',
+  'seats_min', 'seats_max', 'user_id', 'seats_unconfirmed',
   { event_ticket_ids: ['name', 'display_name', 'price'] },
-  ...['likes', 'iam_like', 'dislikes', 'iam_dislike', 'views', 'website_url'],
+  'likes', 'iam_like', 'dislikes', 'iam_dislike', 'views', 'website_url',
   { registration_ids: ['partner_id', 'state'] },
 ];
 
 /** An event as the staff reads it. */
+// prettier-ignore
 export const eventERPViewModel: readonly string[] = [
-  ...[
-    'id',
-    'color',
-    'seats_reserved',
-    'country_id',
-    'seats_used',
-    'seats_unconfirmed',
-    'message_follower_ids',
-    'address_id',
-    'date_end',
-  ],
-  ...[
-    'date_begin',
-    'company_id',
-    'message_ids',
-    'event_ticket_ids',
-    'state',
-    'seats_expected',
-    'date_tz',
-    'auto_confirm',
-    'name',
-  ],
-  ...[
-    'event_type_id',
-    'twitter_hashtag',
-    'seats_max',
-    'organizer_id',
-    'active',
-    'seats_availability',
-    'seats_min',
-    'user_id',
-  ],
-  ...[
-    'website_published',
-    'event_mail_ids',
-    'website_url',
-    'reply_to',
-    'display_name',
-    'description',
-    'website_short_description',
-  ],
+  'id', 'color', 'seats_reserved', 'country_id', 'seats_used', 'seats_unconfirmed', 'message_follower_ids',
+  'address_id', 'date_end', 'date_begin', 'company_id', 'message_ids', 'event_ticket_ids', 'state', 'seats_expected',
+  'date_tz', 'auto_confirm', 'name', 'event_type_id', 'twitter_hashtag', 'seats_max', 'organizer_id', 'active',
+  'seats_availability', 'seats_min', 'user_id', 'website_published', 'event_mail_ids', 'website_url', 'reply_to',
+  'display_name', 'description', 'website_short_description',
 ];
 
 /** What the server is asked to suggest for a new event. */
+// prettier-ignore
 export const eventGetDefaults: readonly string[] = [
-  ...['address_id', 'user_id', 'seats_availability', 'date_tz', 'company_id'],
-  ...['state', 'twitter_hashtag', 'active', 'organizer_id', 'website_published'],
+  'address_id', 'user_id', 'seats_availability', 'date_tz', 'company_id', 'state', 'twitter_hashtag', 'active',
+  'organizer_id', 'website_published',
 ];

@@ -31,9 +31,10 @@ export function invoiceFilters(uid: number, kind: Domain = []) {
 }
 
 /** What groups of invoices are read with, beside the grouped field. */
+// prettier-ignore
 export const invoiceGroupFields = [
-  ...['partner_id', 'date_invoice', 'number', 'move_id', 'tipo_factura', 'num_retention', 'company_id', 'user_id'],
-  ...['date_due', 'origin', 'amount_total_signed', 'residual_signed', 'state'],
+  'partner_id', 'date_invoice', 'number', 'move_id', 'tipo_factura', 'num_retention', 'company_id', 'user_id',
+  'date_due', 'origin', 'amount_total_signed', 'residual_signed', 'state',
 ];
 
 /** What invoices can be grouped by. Each list has its own words for two of them; `dayFields` are read with groups of days. */

@@ -4,38 +4,15 @@ import { imageAddress } from '../../server/image-address';
 import { OdooProvider } from '../../server/odoo-provider';
 import { LocalConfigProvider } from '../../storage/local-config';
 
+// prettier-ignore
 export const membersModel: FieldList = [
-  ...[
-    'email',
-    'phone',
-    'slogan',
-    'instagram',
-    'twitter',
-    'linkedin',
-    'facebook',
-    'website',
-    'display_name',
-    'user_id',
-    'role_id',
-  ],
-  ...['likes', 'iam_like', 'dislikes', 'iam_dislike', 'views', 'service_ids', 'office_ids', 'event_ids', 'partner_id'],
-  ...[
-    'follow_me_count',
-    'follow_me',
-    'website_url',
-    'mobile',
-    'comment',
-    'street',
-    'street2',
-    'city',
-    'country',
-    'zip',
-    'state_id',
-    'country_id',
-  ],
+  'email', 'phone', 'slogan', 'instagram', 'twitter', 'linkedin', 'facebook', 'website', 'display_name', 'user_id',
+  'role_id', 'likes', 'iam_like', 'dislikes', 'iam_dislike', 'views', 'service_ids', 'office_ids', 'event_ids',
+  'partner_id', 'follow_me_count', 'follow_me', 'website_url', 'mobile', 'comment', 'street', 'street2', 'city',
+  'country', 'zip', 'state_id', 'country_id',
   { specialization_ids: ['display_name'] },
   { user_ids: ['id', 'display_name'] },
-  ...['visible_website', 'visible_phone', 'visible_email', 'visible_address'],
+  'visible_website', 'visible_phone', 'visible_email', 'visible_address',
 ];
 
 /** People with a user account; their ids here are those of their users. */

@@ -37,31 +37,11 @@ export interface PartnerProfile {
   dob: Text;
 }
 
+// prettier-ignore
 export const partnerModel = [
-  ...([
-    'website_description',
-    'facebook',
-    'linkedin',
-    'instagram',
-    'twitter',
-    'name',
-    'display_name',
-    'phone',
-    'email',
-    'qr_code',
-  ] as const),
-  ...([
-    'age',
-    'birth_date',
-    'height',
-    'weight',
-    'country_id',
-    'cover_properties',
-    'mobile',
-    'sex',
-    'website_short_description',
-  ] as const),
-  ...(['website', 'street', 'street2', 'city', 'state_id', 'zip', 'about_me', 'dob'] as const),
+  'website_description', 'facebook', 'linkedin', 'instagram', 'twitter', 'name', 'display_name', 'phone', 'email',
+  'qr_code', 'age', 'birth_date', 'height', 'weight', 'country_id', 'cover_properties', 'mobile', 'sex',
+  'website_short_description', 'website', 'street', 'street2', 'city', 'state_id', 'zip', 'about_me', 'dob',
 ] satisfies (keyof PartnerProfile)[];
 
 /** What a partner tells of itself. */

@@ -52,64 +52,32 @@ interface Partner {
   zip: Text;
 }
 
+// prettier-ignore
 const shared = [
-  ...([
-    'purchase_order_count',
-    'display_name',
-    'title',
-    'sale_order_count',
-    'street',
-    'country_id',
-    'parent_id',
-    'comercial_name',
-  ] as const),
-  ...([
-    'email',
-    'city',
-    'street2',
-    'zip',
-    'color',
-    'type',
-    'opportunity_count',
-    'function',
-    'phone',
-    'image_small',
-    'state_id',
-  ] as const),
-  ...(['is_company', 'category_id', 'meeting_count', 'mobile', '__last_update'] as const),
+  'purchase_order_count', 'display_name', 'title', 'sale_order_count', 'street', 'country_id', 'parent_id',
+  'comercial_name', 'email', 'city', 'street2', 'zip', 'color', 'type', 'opportunity_count', 'function', 'phone',
+  'image_small', 'state_id', 'is_company', 'category_id', 'meeting_count', 'mobile', '__last_update',
 ] satisfies (keyof Partner)[];
 
 /** What the tax rules of the country add. */
 const fiscal = [
-  ...([
-    'tipoprov_ext',
-    'parterel',
-    'partner_ec_type',
-    'identification_type',
-    'property_account_position_id',
-    'vat',
-  ] as const),
+  'tipoprov_ext',
+  'parterel',
+  'partner_ec_type',
+  'identification_type',
+  'property_account_position_id',
+  'vat',
 ] satisfies (keyof Partner)[];
 
+// prettier-ignore
 export const clientListModel = [
-  ...(['message_ids', 'active', 'opt_out', 'supplier', 'user_id', 'customer'] as const),
-  ...shared,
-  ...fiscal,
+  'message_ids', 'active', 'opt_out', 'supplier', 'user_id', 'customer', ...shared, ...fiscal,
 ] satisfies (keyof Partner)[];
 
+// prettier-ignore
 export const clientModel = [
-  ...([
-    'customer',
-    'supplier',
-    'activities_count',
-    'supplier_invoice_count',
-    'task_count',
-    'total_invoiced',
-    'message_ids',
-  ] as const),
-  ...shared,
-  ...(['website', 'lang'] as const),
-  ...fiscal,
+  'customer', 'supplier', 'activities_count', 'supplier_invoice_count', 'task_count', 'total_invoiced', 'message_ids',
+  ...shared, 'website', 'lang', ...fiscal,
 ] satisfies (keyof Partner)[];
 
 export type ClientRow = Pick<Partner, 'id' | (typeof clientListModel)[number]>;

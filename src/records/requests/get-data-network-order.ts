@@ -50,7 +50,11 @@ export type NetworkOrderRow = Pick<NetworkOrder, 'id' | (typeof networkOrderList
 
 export const networkOrderModel = [
   ...networkOrderListModel,
-  ...(['description', 'display_name', 'match_product_ids', 'offer_ids', 'winner_id'] as const),
+  'description',
+  'display_name',
+  'match_product_ids',
+  'offer_ids',
+  'winner_id',
 ] satisfies (keyof NetworkOrder)[];
 export const networkOrderProductModel = ['categ_id', 'name', 'lst_price'] satisfies (keyof MatchedService)[];
 export const networkOrderSaleOrderModel = [

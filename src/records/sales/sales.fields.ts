@@ -75,57 +75,18 @@ export interface PricelistItem {
   validity_done: Text;
 }
 
+// prettier-ignore
 export const salesListModel = [
-  ...([
-    'confirmation_date',
-    'date_user',
-    'message_needaction',
-    'name',
-    'date_order',
-    'partner_id',
-    'user_id',
-    'supervisory',
-  ] as const),
-  ...([
-    'amount_total',
-    'employee_commission',
-    'currency_id',
-    'state',
-    'invoice_status',
-    'intercompany_reference',
-  ] as const),
+  'confirmation_date', 'date_user', 'message_needaction', 'name', 'date_order', 'partner_id', 'user_id', 'supervisory',
+  'amount_total', 'employee_commission', 'currency_id', 'state', 'invoice_status', 'intercompany_reference',
 ] satisfies (keyof SaleOrder)[];
 
+// prettier-ignore
 export const saleorderModel = [
-  ...([
-    'message_ids',
-    'confirmation_date',
-    'date_user',
-    'name',
-    'partner_id',
-    'supervisory',
-    'date_order',
-    'company_id',
-    'order_line',
-  ] as const),
-  ...([
-    'amount_untaxed',
-    'amount_tax',
-    'amount_total',
-    'payment_acquirer_id',
-    'state',
-    'pricelist_id',
-    'delivery_price',
-  ] as const),
-  ...([
-    'invoice_count',
-    'invoice_status',
-    'validity_date',
-    'payment_term_id',
-    'note',
-    'intercompany_reference',
-    'client_order_ref',
-  ] as const),
+  'message_ids', 'confirmation_date', 'date_user', 'name', 'partner_id', 'supervisory', 'date_order', 'company_id',
+  'order_line', 'amount_untaxed', 'amount_tax', 'amount_total', 'payment_acquirer_id', 'state', 'pricelist_id',
+  'delivery_price', 'invoice_count', 'invoice_status', 'validity_date', 'payment_term_id', 'note',
+  'intercompany_reference', 'client_order_ref',
 ] satisfies (keyof SaleOrder)[];
 
 /** The client's card of an order also tells where it goes and who cares for it. */
@@ -144,25 +105,28 @@ export type Sale = Pick<SaleOrder, 'id' | (typeof saleorderModel)[number]> & {
   syncdate?: string;
 };
 
+// prettier-ignore
 export const saleorderlineModel = [
-  ...([
-    'name',
-    'product_id',
-    'supervisory',
-    'product_uom_qty',
-    'qty_invoiced',
-    'product_uom',
-    'price_unit',
-    'tax_id',
-    'discount',
-  ] as const),
-  'price_subtotal',
+  'name', 'product_id', 'supervisory', 'product_uom_qty', 'qty_invoiced', 'product_uom', 'price_unit', 'tax_id',
+  'discount', 'price_subtotal',
 ] satisfies (keyof SaleOrderLine)[];
 
 export const saleorderpricelistModel = [
-  ...(['validity_done', 'display_name', 'treat_as_business', 'code', 'supervisory', 'company_id', 'item_ids'] as const),
+  'validity_done',
+  'display_name',
+  'treat_as_business',
+  'code',
+  'supervisory',
+  'company_id',
+  'item_ids',
 ] satisfies (keyof Pricelist)[];
 
 export const saleorderpricelistItemsModel = [
-  ...(['validity_done', 'name', 'min_quantity', 'date_start', 'supervisory', 'date_end', 'price'] as const),
+  'validity_done',
+  'name',
+  'min_quantity',
+  'date_start',
+  'supervisory',
+  'date_end',
+  'price',
 ] satisfies (keyof PricelistItem)[];
