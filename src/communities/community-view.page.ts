@@ -50,17 +50,6 @@ import { PictureSource } from '../ui/page/picture-source';
     .section {
       margin-bottom: 0;
     }
-    .about {
-      margin: 0;
-      padding: 0 16px 16px;
-      white-space: pre-line;
-    }
-    .qr {
-      display: block;
-      width: 160px;
-      height: 160px;
-      margin: 8px auto 24px;
-    }
   `,
 })
 export class CommunityViewPage implements OnInit {

@@ -13,6 +13,7 @@ import { AutosizeDirective } from '../ui/form/autosize';
     <ng-content />
     <textarea
       #area
+      class="write-area"
       autosize
       rows="1"
       enterkeyhint="send"
@@ -43,24 +44,7 @@ import { AutosizeDirective } from '../ui/form/autosize';
       padding: 8px;
     }
     textarea {
-      flex: 1;
-      min-width: 0;
-      min-height: 44px;
       max-height: 30vh;
-      padding: 10px 16px;
-      border: 0;
-      border-radius: 22px;
-      background: var(--ion-background-color);
-      color: inherit;
-      font: inherit;
-      resize: none;
-    }
-    textarea::placeholder {
-      color: var(--muted);
-    }
-    textarea:focus-visible {
-      outline: 2px solid var(--ion-color-primary);
-      outline-offset: -2px;
     }
     .send {
       border-radius: 50%;

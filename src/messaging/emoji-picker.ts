@@ -52,21 +52,7 @@ import { EmojiProvider } from './emoji-provider';
       font-size: 1.5rem;
     }
     .dots {
-      display: flex;
-      justify-content: center;
-      gap: 6px;
-      padding: 4px 0 12px;
-    }
-    i {
-      width: 6px;
-      height: 6px;
-      border-radius: 50%;
-      background: var(--muted);
-      opacity: 0.4;
-    }
-    .on {
-      background: var(--ion-color-primary);
-      opacity: 1;
+      margin-block: -4px 4px;
     }
   `,
 })

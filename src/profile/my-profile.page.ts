@@ -73,17 +73,6 @@ interface MemberCard extends Reachable, NetworkLinks {
     .tags {
       padding: 0 16px 12px;
     }
-    .about {
-      margin: 0;
-      padding: 0 16px 16px;
-      white-space: pre-line;
-    }
-    .qr {
-      display: block;
-      width: 160px;
-      height: 160px;
-      margin: 8px auto 24px;
-    }
   `,
 })
 export class MyProfilePage {

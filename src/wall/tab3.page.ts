@@ -67,17 +67,6 @@ import { PictureSource } from '../ui/page/picture-source';
   ],
   templateUrl: './tab3.page.html',
   styles: `
-    .qr {
-      display: block;
-      width: 160px;
-      height: 160px;
-      margin: 8px auto 24px;
-    }
-    .about {
-      margin: 0;
-      padding: 0 16px 16px;
-      white-space: pre-line;
-    }
     .section ion-button {
       margin-inline-start: auto;
     }

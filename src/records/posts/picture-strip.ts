@@ -47,23 +47,6 @@ import { PictureSource } from '../../ui/page/picture-source';
       background: var(--soft);
       scroll-snap-align: start;
     }
-    .dots {
-      display: flex;
-      justify-content: center;
-      gap: 6px;
-      padding: 8px 0;
-    }
-    i {
-      width: 6px;
-      height: 6px;
-      border-radius: 50%;
-      background: var(--muted);
-      opacity: 0.4;
-    }
-    .on {
-      background: var(--ion-color-primary);
-      opacity: 1;
-    }
   `,
 })
 export class PictureStrip {

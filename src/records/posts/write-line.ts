@@ -17,6 +17,7 @@ import { OwnPicture } from './own-picture';
       <app-own-picture [user]="user()" />
       <textarea
         #area
+        class="write-area"
         autosize
         [rows]="rows()"
         [attr.aria-label]="'WALL_COMMENT_PH' | translate"
@@ -47,29 +48,6 @@ import { OwnPicture } from './own-picture';
       align-items: center;
       gap: 8px;
       padding: 8px 4px 8px 16px;
-    }
-    textarea {
-      flex: 1;
-      min-width: 0;
-      min-height: 44px;
-      max-height: 40vh;
-      padding: 10px 16px;
-      border: 0;
-      border-radius: 22px;
-      background: var(--ion-background-color);
-      color: inherit;
-      font: inherit;
-      resize: none;
-    }
-    textarea::placeholder {
-      overflow: hidden;
-      color: var(--muted);
-      text-overflow: ellipsis;
-      white-space: nowrap;
-    }
-    textarea:focus-visible {
-      outline: 2px solid var(--ion-color-primary);
-      outline-offset: -2px;
     }
     .tap:enabled {
       color: var(--ion-color-primary);
