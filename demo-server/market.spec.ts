@@ -3,6 +3,7 @@ import { readFile } from 'node:fs/promises';
 import { createRequire } from 'node:module';
 import { after, before, beforeEach, test } from 'node:test';
 import { type DemoServer, startServer } from './server.ts';
+import { ask, authenticate } from './test-client.ts';
 
 interface Item {
   id: number;
@@ -33,26 +34,8 @@ beforeEach(async () => {
   session = await signIn('cliente');
 });
 
-async function rpc<T = unknown>(path: string, params: unknown): Promise<T> {
-  const headers = { 'Content-Type': 'application/json', 'X-Openerp-Session-Id': session };
-  const response = await fetch(server.url + path, {
-    method: 'POST',
-    headers,
-    body: JSON.stringify({ jsonrpc: '2.0', method: 'call', params }),
-  });
-  const { result, error } = (await response.json()) as { result: T; error?: { data: { message: string } } };
-  if (error) throw new Error(error.data.message);
-  return result;
-}
-const signIn = async (name: string) => {
-  session = '';
-  return (
-    await rpc<{ session_id: string }>('/web/session/app/authenticate', {
-      login: `${name}@example.com`,
-      password: 'demo',
-    })
-  ).session_id;
-};
+const rpc = <T = unknown>(path: string, params: unknown) => ask<T>(server.url + path, params, session);
+const signIn = async (name: string) => (await authenticate(server, name)).session_id;
 const call = <T>(model: string, method: string, ...args: unknown[]) =>
   rpc<T>('/web/dataset/call_kw/', { model, method, args, kwargs: {} });
 

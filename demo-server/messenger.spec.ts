@@ -1,6 +1,7 @@
 import assert from 'node:assert/strict';
 import { after, before, test } from 'node:test';
 import { type DemoServer, startServer } from './server.ts';
+import { ask, authenticate } from './test-client.ts';
 
 interface Channel {
   id: number;
@@ -16,27 +17,14 @@ before(async () => void (server = await startServer()));
 after(() => server.close());
 
 async function signIn(name: string) {
-  const rpc = async <T>(path: string, params: unknown, session = '') => {
-    const headers = { 'Content-Type': 'application/json', 'X-Openerp-Session-Id': session };
-    const answer = await fetch(server.url + path, {
-      method: 'POST',
-      headers,
-      body: JSON.stringify({ jsonrpc: '2.0', method: 'call', params }),
-    });
-    const { result, error } = (await answer.json()) as { result: T; error?: { data: { message: string } } };
-    assert.equal(error, undefined, error?.data.message);
-    return result;
-  };
-  const { session_id, partner_id } = await rpc<{ session_id: string; partner_id: number }>(
-    '/web/session/app/authenticate',
-    { login: `${name}@example.com`, password: 'demo' },
-  );
+  const { session_id, partner_id } = await authenticate(server, name);
+  const rpc = <T>(path: string, params: unknown) => ask<T>(server.url + path, params, session_id);
   return {
     partner: partner_id,
-    slots: async () => (await rpc<{ channel_slots: Slots }>('/mail/client_action', {}, session_id)).channel_slots,
-    poll: (last: number) => rpc<{ id: number }[]>('/longpolling/poll', { channels: [], last, options: {} }, session_id),
+    slots: async () => (await rpc<{ channel_slots: Slots }>('/mail/client_action', {})).channel_slots,
+    poll: (last: number) => rpc<{ id: number }[]>('/longpolling/poll', { channels: [], last, options: {} }),
     call: <T>(model: string, method: string, args: unknown[], kwargs = {}) =>
-      rpc<T>('/web/dataset/call_kw', { model, method, args, kwargs }, session_id),
+      rpc<T>('/web/dataset/call_kw', { model, method, args, kwargs }),
   };
 }
 

@@ -1,6 +1,7 @@
 import assert from 'node:assert/strict';
 import { after, before, beforeEach, test } from 'node:test';
 import { type DemoServer, startServer } from './server.ts';
+import { ask, authenticate } from './test-client.ts';
 
 interface Comment {
   id: number;
@@ -28,25 +29,9 @@ beforeEach(async () => {
   await signIn('cliente');
 });
 
-async function rpc<T = unknown>(path: string, params: unknown): Promise<T> {
-  const headers = { 'Content-Type': 'application/json', 'X-Openerp-Session-Id': session };
-  const response = await fetch(server.url + path, {
-    method: 'POST',
-    headers,
-    body: JSON.stringify({ jsonrpc: '2.0', method: 'call', params }),
-  });
-  const { result, error } = (await response.json()) as { result: T; error?: { data: { message: string } } };
-  if (error) throw new Error(error.data.message);
-  return result;
-}
+const rpc = <T = unknown>(path: string, params: unknown) => ask<T>(server.url + path, params, session);
 async function signIn(name: string) {
-  session = '';
-  session = (
-    await rpc<{ session_id: string }>('/web/session/app/authenticate', {
-      login: `${name}@example.com`,
-      password: 'demo',
-    })
-  ).session_id;
+  session = (await authenticate(server, name)).session_id;
 }
 const wall = async (asked: object = {}) =>
   (await rpc<{ news: Post[] }>('/app/wall', { page: 1, news: 'news', wall_id: false, ...asked })).news;
