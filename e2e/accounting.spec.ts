@@ -1,7 +1,5 @@
-import { readFile } from 'node:fs/promises';
 import type { Locator, Page } from '@playwright/test';
-import { pdfText } from '../demo-server/drawing/pdf.ts';
-import { rows, tap } from './office-steps.ts';
+import { acknowledge, downloaded, rows, tap } from './office-steps.ts';
 import { expect, signIn, test, textOf } from './test.ts';
 
 const totals = (list: Locator) => list.locator('ion-footer .amount');
@@ -19,13 +17,6 @@ async function choose(form: Locator, field: string, option: string): Promise<voi
   await form.locator('app-choice-field', { hasText: field }).click();
   await window.getByText(option, { exact: true }).click();
   await expect(window).toHaveCount(0);
-}
-
-async function downloaded(place: Locator, button: string) {
-  const download = place.page().waitForEvent('download');
-  await tap(place, button);
-  const file = await download;
-  return { name: file.suggestedFilename(), text: pdfText(await readFile(await file.path())) };
 }
 
 test('an invoice is validated, its entry printed, and its journal refuses to cancel it', async ({ page }) => {
@@ -47,8 +38,7 @@ test('an invoice is validated, its entry printed, and its journal refuses to can
   await tap(entry, 'Volver');
 
   await tap(invoice, 'Cancelar');
-  await expect(page.getByRole('alertdialog')).toContainText('del diario «Facturas de clientes»');
-  await tap(page, 'OK');
+  await acknowledge(page, 'del diario «Facturas de clientes»');
   await expect(state(invoice)).toHaveText('Pendiente de pago');
   await tap(invoice, 'Volver');
   await expect.poll(async () => cents(await textOf(totals(list).first()))).toBe(due + cents(amount));

@@ -1,14 +1,5 @@
+import { picture } from './office-steps.ts';
 import { expect, signIn, test, textOf } from './test.ts';
-
-/** A picture of one colour, as somebody's gallery would hold it. */
-const picture = {
-  name: 'foto.png',
-  mimeType: 'image/png',
-  buffer: Buffer.from(
-    'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==',
-    'base64',
-  ),
-};
 
 test('the own profile is edited: what changed is sent, and shows', async ({ page, server }) => {
   await signIn(page);

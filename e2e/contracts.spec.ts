@@ -1,17 +1,8 @@
-import { readFile } from 'node:fs/promises';
-import type { Locator, Page } from '@playwright/test';
-import { pdfText } from '../demo-server/drawing/pdf.ts';
+import type { Locator } from '@playwright/test';
+import { back, choose, downloaded, tap } from './office-steps.ts';
 import { chooseIn, expect, openPage, signIn, test } from './test.ts';
 
-const back = (screen: Locator) => screen.locator('ion-back-button').click();
-const press = (screen: Locator, name: string) => screen.getByRole('button', { name, exact: true }).click();
 const fact = (screen: Locator, label: string) => screen.locator('app-info-rows ion-item', { hasText: label });
-
-async function filter(page: Page, name: string): Promise<void> {
-  await page.getByRole('button', { name: 'Filtrar' }).click();
-  await page.getByRole('checkbox', { name, exact: true }).click();
-  await press(page.locator('ion-alert'), 'Aceptar');
-}
 
 test('a contract is made and taken through its states; another leads to its work and its money', async ({ page }) => {
   await signIn(page);
@@ -25,8 +16,8 @@ test('a contract is made and taken through its states; another leads to its work
   const rows = list.locator('app-list-row');
   await expect(rows).toHaveCount(7);
 
-  await press(list, 'Nuevo');
-  await press(editor, 'Guardar');
+  await tap(list, 'Nuevo');
+  await tap(editor, 'Guardar');
   await expect(editor.getByText('Este campo es necesario').locator('visible=true')).toHaveCount(5);
   await editor.locator('ion-input input').first().fill('Arbitraje comercial');
   await editor.getByLabel('Referencia').fill('CT-200');
@@ -35,14 +26,14 @@ test('a contract is made and taken through its states; another leads to its work
   await editor.locator('[type=date]').last().fill('2060-03-01');
   await editor.getByLabel('Horas contratadas').fill('10');
   await editor.getByLabel('Costo por hora').fill('42,5');
-  await press(editor, 'Guardar');
+  await tap(editor, 'Guardar');
 
   await rows.filter({ hasText: 'Arbitraje comercial' }).click();
   await expect(view).toContainText('01/03/2060');
   await expect(view).toContainText('$425.00');
-  await press(view, 'Iniciar proyecto');
+  await tap(view, 'Iniciar proyecto');
   await expect(view.locator('.head .state')).toHaveText('En curso');
-  await press(view, 'Finalizado');
+  await tap(view, 'Finalizado');
   await expect(view.locator('.head .state')).toHaveText('Finalizado');
   await expect(view.locator('.head ion-button')).toHaveCount(0);
   await back(view);
@@ -64,9 +55,7 @@ test('a contract is made and taken through its states; another leads to its work
   await expect(page.locator('app-task')).toContainText('Contestar la oposición');
   await back(page.locator('app-task'));
 
-  const download = page.waitForEvent('download');
-  await press(view, 'Imprimir');
-  expect(pdfText(await readFile(await (await download).path()))).toContain('Contrato CT-101');
+  expect((await downloaded(view, 'Imprimir')).text).toContain('Contrato CT-101');
 });
 
 test("a customer's invoice is cancelled, reset, edited and validated", async ({ page }) => {
@@ -79,7 +68,7 @@ test("a customer's invoice is cancelled, reset, edited and validated", async ({ 
   ];
   const rows = list.locator('app-list-row');
   await expect(rows).toHaveCount(25);
-  await filter(page, 'Borrador');
+  await choose(page, 'Filtrar', 'Borrador');
   await expect(rows).not.toHaveCount(25);
 
   await rows.first().click();
@@ -89,17 +78,17 @@ test("a customer's invoice is cancelled, reset, edited and validated", async ({ 
   await view.getByRole('button', { name: 'borrador' }).click();
   await expect(state).toHaveText('Borrador');
 
-  await press(view, 'Editar');
+  await tap(view, 'Editar');
   await chooseIn(editor, 'Vendedor', 'Rafael Vega');
-  await press(editor, 'Guardar');
+  await tap(editor, 'Guardar');
   await expect(fact(view, 'Vendedor')).toContainText('Rafael Vega');
 
-  await press(view, 'Validar');
+  await tap(view, 'Validar');
   await expect(state).toHaveText('Pendiente de pago');
   await expect(view.locator('ion-footer ion-button')).toHaveText([/Cancelar/]);
   const number = (await view.locator('h1').textContent())!.trim();
   await back(view);
-  await filter(page, 'Borrador');
+  await choose(page, 'Filtrar', 'Borrador');
   await list.getByRole('searchbox').fill(number);
   await expect(rows).toHaveText([new RegExp(number)]);
 });

@@ -1,13 +1,12 @@
 import { readFile } from 'node:fs/promises';
 import type { Page } from '@playwright/test';
+import { acknowledge, rowsOf } from './office-steps.ts';
 import { expect, signIn, test } from './test.ts';
-
-const rows = (page: Page, name: string) => page.locator(`app-${name} app-list-row`);
 
 async function openOpportunity(page: Page): Promise<void> {
   await signIn(page);
   await page.goto('/crm-opportunity');
-  await rows(page, 'crm-opportunity').first().click();
+  await rowsOf(page, 'crm-opportunity').first().click();
   await expect(page.locator('app-crm-opportunity-view h1')).toBeVisible();
 }
 
@@ -49,8 +48,7 @@ test('files of an opportunity are opened, added and deleted; a failure is told',
   await server.control();
 
   await window.getByRole('button', { name: 'Eliminar Poder' }).click();
-  await expect(page.getByRole('alertdialog')).toContainText('El archivo se eliminó');
-  await page.getByRole('alertdialog').getByRole('button').click();
+  await acknowledge(page, 'El archivo se eliminó');
   await expect(files).toHaveCount(4);
   await window.getByRole('button', { name: 'Aceptar' }).click();
   await expect(window).toHaveCount(0);
@@ -64,19 +62,19 @@ test('meetings and activities of an opportunity can be searched', async ({ page 
     ['activity', 'Actividades', 'honorarios', 'Correo'],
   ] as const) {
     await page.getByRole('button', { name: title }).click();
-    await expect(rows(page, name)).toHaveCount(3);
+    await expect(rowsOf(page, name)).toHaveCount(3);
     await page.locator(`app-${name} ion-searchbar input`).fill(search);
-    await expect(rows(page, name)).toHaveCount(1);
-    await expect(rows(page, name)).toContainText(found);
+    await expect(rowsOf(page, name)).toHaveCount(1);
+    await expect(rowsOf(page, name)).toContainText(found);
     await page.goBack();
-    await expect(rows(page, name)).toHaveCount(0);
+    await expect(rowsOf(page, name)).toHaveCount(0);
   }
 });
 
 test('a firm sees who voted on its services and who looked at them', async ({ page }) => {
   await signIn(page);
   await page.goto('/crm-social');
-  const people = rows(page, 'crm-social');
+  const people = rowsOf(page, 'crm-social');
   await expect(people.first()).toBeVisible();
   await page.getByRole('button', { name: 'Ordenar' }).click();
   await page.getByRole('checkbox', { name: 'Primero los «no me gusta»' }).click();
@@ -96,7 +94,7 @@ test('a firm sees who voted on its services and who looked at them', async ({ pa
 test('an opportunity that is lost can be neither lost again nor changed', async ({ page }) => {
   await signIn(page);
   await page.goto('/crm');
-  await rows(page, 'crm').first().click();
+  await rowsOf(page, 'crm').first().click();
   const view = page.locator('app-crm-view');
   await view.getByRole('button', { name: 'Acciones' }).click();
   await page.getByRole('button', { name: 'Perdida' }).click();

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { rows } from './office-steps.ts';
+import { choose, rows } from './office-steps.ts';
 import { expect, signIn, test } from './test.ts';
 
 const count = (page: Page) => page.locator('.count');
@@ -10,13 +10,6 @@ async function open(page: Page, address: string, user?: string): Promise<void> {
   await signIn(page, user);
   await page.goto(address);
   await expect(rows(page).first()).toBeVisible();
-}
-
-async function choose(page: Page, tool: string, ...options: string[]): Promise<void> {
-  await page.getByRole('button', { name: tool }).click();
-  for (const option of options) await page.locator('ion-alert').getByText(option, { exact: true }).click();
-  await page.locator('ion-alert').getByRole('button', { name: 'Aceptar' }).click();
-  await expect(page.locator('ion-alert')).toHaveCount(0);
 }
 
 test('opportunities are searched, ordered, filtered and read page by page', async ({ page, server }) => {

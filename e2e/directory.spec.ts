@@ -1,17 +1,11 @@
 import type { Page, Route } from '@playwright/test';
+import { choose } from './office-steps.ts';
 import { expect, signIn, stored, test, textOf } from './test.ts';
 
 const cards = (page: Page) => page.locator('app-provider-card').locator('visible=true');
 const names = (page: Page) => cards(page).locator('.name').allTextContents();
 const again = (page: Page) => page.getByRole('button', { name: 'Intentar de nuevo' });
 const count = (page: Page) => page.locator('.count').locator('visible=true');
-
-async function choose(page: Page, tool: string, ...options: string[]): Promise<void> {
-  await page.getByRole('button', { name: tool }).click();
-  for (const option of options) await page.locator('ion-alert').getByText(option, { exact: true }).click();
-  await page.locator('ion-alert').getByRole('button', { name: 'Aceptar' }).click();
-  await expect(page.locator('ion-alert')).toHaveCount(0);
-}
 
 /** Chooses values of one field of the filter window. */
 async function pick(page: Page, field: string, ...values: string[]): Promise<void> {
@@ -56,7 +50,7 @@ test('professionals are searched, ordered and grouped', async ({ page }) => {
   await expect(cards(page).first()).toContainText('Ibarra');
   await page.getByRole('searchbox').fill('nadie se llama así');
   await expect(page.getByText('Prueba con otra búsqueda o quita algún filtro.')).toBeVisible();
-  await page.getByRole('button', { name: 'reset' }).click();
+  await page.getByRole('button', { name: 'Borrar la búsqueda' }).click();
 
   await choose(page, 'Agrupar', 'Bufete');
   const groups = page.getByRole('heading', { level: 2, name: /\(\d+\)$/ });

@@ -1,6 +1,5 @@
-import { readFile } from 'node:fs/promises';
 import type { Page } from '@playwright/test';
-import { pdfText } from '../demo-server/drawing/pdf.ts';
+import { choose, downloaded } from './office-steps.ts';
 import { expect, signIn, test } from './test.ts';
 
 const rows = (page: Page) => page.locator('app-list-row').locator('visible=true');
@@ -13,9 +12,7 @@ async function open(page: Page, address: string): Promise<void> {
 test('a client finds an offer among his documents and accepts it', async ({ page }) => {
   await open(page, '/myaccount');
   await page.locator('app-info-rows ion-item', { hasText: 'Ofertas' }).click();
-  await page.getByRole('button', { name: 'Ordenar' }).click();
-  await page.locator('ion-alert').getByText('Mayor total').click();
-  await page.locator('ion-alert').getByRole('button', { name: 'Aceptar' }).click();
+  await choose(page, 'Ordenar', 'Mayor total');
   const amounts = async () =>
     (await rows(page).locator('.amount').allTextContents()).map((text) => Number(text.replace(/[$,]/g, '')));
   await expect
@@ -69,11 +66,9 @@ test('a client follows a procedure and prints it; without the server, what was r
   await expect(card.locator('.head')).toContainText('Pedido SO0021');
   await card.locator('ion-segment-button', { hasText: 'Productos' }).click();
   await expect(card.locator('app-list-row').first()).toContainText('Impuestos: - IVA 15 %');
-  const download = page.waitForEvent('download');
-  await card.getByRole('button', { name: 'Imprimir' }).click();
-  const file = await download;
-  expect(file.suggestedFilename()).toBe('SO0021.pdf');
-  expect(pdfText(await readFile(await file.path()))).toContain('Pedido SO0021');
+  const file = await downloaded(card, 'Imprimir');
+  expect(file.name).toBe('SO0021.pdf');
+  expect(file.text).toContain('Pedido SO0021');
   await card.getByRole('button', { name: 'Volver' }).click();
   await expect(rows(page)).toHaveCount(20);
 

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { back, choose, rows, segment, tap } from './office-steps.ts';
+import { acknowledge, back, choose, rows, segment, tap } from './office-steps.ts';
 import { expect, signIn, test, textOf } from './test.ts';
 
 const tile = (page: Page, name: string) => page.locator('app-inventory').getByRole('button', { name });
@@ -64,8 +64,7 @@ test("a confirmed order's receipt is validated, and its goods are in stock; a pa
   const transfer = page.locator('app-inventory-view');
   await rows(receipts).filter({ hasText: 'Servidores del Valle' }).filter({ hasText: 'Disponible' }).first().click();
   await tap(transfer, 'Validar');
-  await expect(page.getByRole('alertdialog')).toContainText('transferencia parcial');
-  await page.getByRole('button', { name: 'OK' }).click();
+  await acknowledge(page, 'transferencia parcial');
   await expect(transfer.locator('.head')).toContainText('Disponible');
   await back(transfer);
 

@@ -1,7 +1,10 @@
+import { readFile } from 'node:fs/promises';
 import type { Locator, Page } from '@playwright/test';
+import { pdfText } from '../demo-server/drawing/pdf.ts';
 import { expect } from './test.ts';
 
 export const rows = (place: Page | Locator) => place.locator('app-list-row');
+export const rowsOf = (page: Page, screen: string) => rows(page.locator(`app-${screen}`));
 export const tap = (place: Page | Locator, name: string) => place.getByRole('button', { name, exact: true }).click();
 export const segment = (place: Locator, name: string) => place.locator('ion-segment-button', { hasText: name }).click();
 
@@ -18,3 +21,29 @@ export async function choose(page: Page, tool: string, ...options: string[]): Pr
   await page.locator('ion-alert').getByRole('button', { name: 'Aceptar' }).click();
   await expect(page.locator('ion-alert')).toHaveCount(0);
 }
+
+/** Reads the alert and closes it. */
+export async function acknowledge(page: Page, text: string): Promise<void> {
+  const alert = page.getByRole('alertdialog');
+  await expect(alert).toContainText(text);
+  await alert.getByRole('button').last().click();
+  await expect(alert).toHaveCount(0);
+}
+
+/** Taps a button, and answers the name and the words of the PDF that it brings. */
+export async function downloaded(place: Locator, button: string): Promise<{ name: string; text: string }> {
+  const download = place.page().waitForEvent('download');
+  await tap(place, button);
+  const file = await download;
+  return { name: file.suggestedFilename(), text: pdfText(await readFile(await file.path())) };
+}
+
+/** A picture of one colour, as somebody's gallery would hold it. */
+export const picture = {
+  name: 'foto.png',
+  mimeType: 'image/png',
+  buffer: Buffer.from(
+    'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==',
+    'base64',
+  ),
+};

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { rows } from './office-steps.ts';
+import { choose, rows } from './office-steps.ts';
 import { expect, signIn, test } from './test.ts';
 
 const tiles = (page: Page) => page.locator('app-tile-hub').last().locator('.tile');
@@ -65,17 +65,11 @@ test('customers are found, grouped and filtered; a card leads to its neighbours'
   await signIn(page);
   await page.goto('/client');
   await expect(page.locator('.count')).toHaveText(/1 - 25 \/ \d\d/);
-  const choose = async (tool: string, option: string) => {
-    await page.getByRole('button', { name: tool }).click();
-    await page.locator('ion-alert').getByText(option, { exact: true }).click();
-    await page.locator('ion-alert').getByRole('button', { name: 'Aceptar' }).click();
-    await expect(page.locator('ion-alert')).toHaveCount(0);
-  };
-  await choose('Agrupar', 'Ciudad');
+  await choose(page, 'Agrupar', 'Ciudad');
   await page.getByRole('button', { name: 'Larkhaven' }).click();
   await expect(rows(page).first()).toContainText('Larkhaven, Northmark');
-  await choose('Agrupar', 'Sin agrupar');
-  await choose('Filtrar', 'Proveedores');
+  await choose(page, 'Agrupar', 'Sin agrupar');
+  await choose(page, 'Filtrar', 'Proveedores');
   await expect(rows(page).locator('.name')).toHaveText([
     'Ferretería Central',
     'Imprenta Quitumbe',

@@ -1,11 +1,5 @@
-import type { Page } from '@playwright/test';
+import { acknowledge } from './office-steps.ts';
 import { chooseIn, expect, openPage, signIn, test } from './test.ts';
-
-async function told(page: Page, text: string): Promise<void> {
-  await expect(page.locator('ion-alert')).toContainText(text);
-  await page.locator('ion-alert').getByRole('button').last().click();
-  await expect(page.locator('ion-alert')).toHaveCount(0);
-}
 
 test('a firm filters its subscriptions, looks at a plan and starts another', async ({ page, server }) => {
   await signIn(page);
@@ -13,11 +7,11 @@ test('a firm filters its subscriptions, looks at a plan and starts another', asy
   const rows = page.locator('app-my-plans app-list-row');
   await expect(rows).toHaveCount(7);
   await rows.filter({ hasText: 'En espera de confirmación' }).click();
-  await told(page, 'Tu suscripción espera la confirmación');
+  await acknowledge(page, 'Tu suscripción espera la confirmación');
 
   await page.getByRole('button', { name: 'Filtrar' }).click();
   await page.getByRole('radio', { name: 'Registro de datos' }).click();
-  await told(page, 'Filtrar');
+  await acknowledge(page, 'Filtrar');
   await expect(rows).toHaveText([/Plan Inicial/]);
 
   await page.locator('app-my-plans').getByRole('button', { name: 'Nuevo' }).click();
@@ -26,13 +20,13 @@ test('a firm filters its subscriptions, looks at a plan and starts another', asy
   await expect(plan).toContainText('Activación: $25.00');
   await server.control({ fail: 500, only: '/app/subscription/plan', times: 1 });
   await plan.getByRole('button', { name: 'Suscribirme' }).click();
-  await told(page, 'No se pudo cargar');
+  await acknowledge(page, 'No se pudo cargar');
   const form = page.locator('app-my-plans-subscription-form');
   await expect(form).toHaveCount(0);
 
   await plan.getByRole('button', { name: 'Suscribirme' }).click();
   await form.getByRole('button', { name: 'Guardar' }).click();
-  await told(page, 'Escribe el nombre de la firma');
+  await acknowledge(page, 'Escribe el nombre de la firma');
   await expect(form.getByText('Este campo es necesario').locator('visible=true')).toHaveCount(1);
   await form.getByLabel('Nombre de la firma').fill('Andrade & Vega');
   await chooseIn(form, 'País', 'Costa Alta');
@@ -40,7 +34,7 @@ test('a firm filters its subscriptions, looks at a plan and starts another', asy
   await form.getByRole('button', { name: 'Uno más' }).click();
   await expect(form.getByLabel('Cantidad')).toHaveValue('4');
   await form.getByRole('button', { name: 'Guardar' }).click();
-  await told(page, 'no se enviaron');
+  await acknowledge(page, 'no se enviaron');
   await expect(form).toHaveCount(0);
 
   await plan.locator('ion-back-button').click();
@@ -55,7 +49,7 @@ test('a service goes through billing, shipping and the way to pay, and nothing i
   const next = () => checkout.getByRole('button', { name: 'Continuar' }).click();
   const refused = async () => {
     await next();
-    await told(page, 'Falta algo');
+    await acknowledge(page, 'Falta algo');
   };
   const marks = checkout.locator('.ion-invalid.ion-touched');
   const fill = async (email: string, country: string) => {

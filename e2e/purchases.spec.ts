@@ -1,8 +1,6 @@
 import type { Locator, Page } from '@playwright/test';
-import { rows, segment, tap } from './office-steps.ts';
+import { acknowledge, back, rows, segment, tap } from './office-steps.ts';
 import { expect, signIn, stored, test, textOf } from './test.ts';
-
-const back = (place: Locator) => tap(place, 'Volver');
 
 async function open(page: Page, tile: string): Promise<void> {
   await signIn(page);
@@ -73,8 +71,7 @@ test('a request written without the server waits on the phone, and arrives once'
   const editor = await writeRequest(page);
   await editor.getByLabel('Precio unitario').fill('214');
   await tap(editor.locator('ion-header'), 'Guardar');
-  await expect(page.getByRole('alertdialog')).toContainText('esperan en este teléfono');
-  await tap(page.getByRole('alertdialog'), 'OK');
+  await acknowledge(page, 'esperan en este teléfono');
   await expect(list.locator('app-waiting-writes')).toContainText('1 cambio espera');
 
   await server.control();

@@ -1,12 +1,8 @@
 import type { Browser, Page } from '@playwright/test';
+import { acknowledge } from './office-steps.ts';
 import { expect, signIn, test } from './test.ts';
 
 const CLIENT = 'cliente@example.com';
-const says = async (page: Page, text: string) => {
-  await expect(page.getByRole('alertdialog')).toContainText(text);
-  await page.getByRole('alertdialog').getByRole('button', { name: 'OK' }).click();
-  await expect(page.getByRole('alertdialog')).toHaveCount(0);
-};
 
 async function firm(browser: Browser, baseURL: string): Promise<Page> {
   const page = await (await browser.newContext({ baseURL })).newPage();
@@ -21,7 +17,7 @@ test('a client publishes a request, and a firm that fits answers it', async ({ p
   const wizard = page.locator('app-my-network-orders-add');
   const next = wizard.getByRole('button', { name: 'Continuar' });
   await next.click();
-  await says(page, 'Elige una categoría');
+  await acknowledge(page, 'Elige una categoría');
 
   const category = wizard.getByRole('button', { name: 'Derecho de familia' });
   const urgent = wizard.getByRole('checkbox', { name: 'Es urgente' });
@@ -31,7 +27,7 @@ test('a client publishes a request, and a firm that fits answers it', async ({ p
   await expect(category).toHaveAttribute('aria-pressed', 'true');
   await next.click();
   await next.click();
-  await says(page, 'Cuenta con tus palabras');
+  await acknowledge(page, 'Cuenta con tus palabras');
   await wizard.getByLabel('Describe lo que buscas').fill('Quiero adoptar.\n<b>Somos</b> dos.');
   await wizard.locator('app-date-field input').first().fill('2030-03-05');
   await next.click();
@@ -43,7 +39,7 @@ test('a client publishes a request, and a firm that fits answers it', async ({ p
   await server.control({ fail: 500, only: '/network/request', times: 1 });
   const publish = wizard.getByRole('button', { name: 'Publicar' });
   await publish.click();
-  await says(page, 'No se pudo cargar la información');
+  await acknowledge(page, 'No se pudo cargar la información');
   await publish.click();
   const list = page.locator('app-my-network-orders');
   const published = list.getByRole('button').filter({ hasText: 'Quiero adoptar.' });

@@ -1,8 +1,6 @@
 import type { Page } from '@playwright/test';
-import { tap } from './office-steps.ts';
+import { acknowledge, rowsOf, tap } from './office-steps.ts';
 import { expect, signIn, test, textOf } from './test.ts';
-
-const rows = (page: Page, name: string) => page.locator(`app-${name} app-list-row`);
 
 /** Taps a field, and a row of the page on which its record is picked. Answers the row's text. */
 async function pick(page: Page, field: string, picker: 'client' | 'product', search?: string): Promise<string> {
@@ -43,7 +41,7 @@ test('a firm answers a request with an offer and reworks it; the client sees the
   await page.bringToFront();
   await signIn(page);
   await page.goto('/crm-ordersnetwork');
-  await rows(page, 'crm-ordersnetwork').filter({ hasText: 'Carlos' }).first().click();
+  await rowsOf(page, 'crm-ordersnetwork').filter({ hasText: 'Carlos' }).first().click();
   await tap(page.locator('app-crm-ordersnetwork-view'), 'Hacer una oferta');
   await tap(page.locator('ion-action-sheet'), 'Hacer una oferta');
 
@@ -72,14 +70,14 @@ test('a firm answers a request with an offer and reworks it; the client sees the
 
   await client.bringToFront();
   await client.goto('/my-offers');
-  await expect(rows(client, 'my-offers').filter({ hasText: name })).toContainText(total);
+  await expect(rowsOf(client, 'my-offers').filter({ hasText: name })).toContainText(total);
   await client.context().close();
 });
 
 test('a quotation of an opportunity is written, confirmed, invoiced and locked', async ({ page }) => {
   await signIn(page);
   await page.goto('/crm-opportunity');
-  await rows(page, 'crm-opportunity').first().click();
+  await rowsOf(page, 'crm-opportunity').first().click();
   const opportunity = page.locator('app-crm-opportunity-view');
   await tap(opportunity, 'Presupuesto');
 
@@ -98,7 +96,7 @@ test('a quotation of an opportunity is written, confirmed, invoiced and locked',
   await expect(editor).toHaveCount(0);
 
   await opportunity.getByRole('button', { name: 'Presupuestos' }).click();
-  await rows(page, 'quotations').filter({ hasText: customer }).first().click();
+  await rowsOf(page, 'quotations').filter({ hasText: customer }).first().click();
   const quotation = page.locator('app-quotations-view');
   await expect(quotation).toContainText('05/03/2040');
   await expect(quotation).toContainText('$90.00');
@@ -110,8 +108,8 @@ test('a quotation of an opportunity is written, confirmed, invoiced and locked',
   const order = page.locator('app-sales-orders-view');
   await tap(order, 'Facturar');
   await order.getByRole('button', { name: 'Facturas' }).click();
-  await expect(rows(page, 'invoices')).toHaveCount(1);
-  await rows(page, 'invoices').click();
+  await expect(rowsOf(page, 'invoices')).toHaveCount(1);
+  await rowsOf(page, 'invoices').click();
   await expect(page.locator('app-invoices-view')).toContainText(customer);
   await expect(page.locator('app-invoices-view')).toContainText('$90.00');
   for (const name of ['app-invoices-view', 'app-invoices']) {
@@ -136,8 +134,7 @@ test('a quotation saved without the server waits through a new start, and arrive
 
   await server.control({ fail: 'close', only: '/web/' });
   await tap(page.locator('app-quotations-edit ion-header'), 'Guardar');
-  await expect(page.getByRole('alertdialog')).toContainText('esperan en este teléfono');
-  await tap(page.getByRole('alertdialog'), 'OK');
+  await acknowledge(page, 'esperan en este teléfono');
   await expect(page.locator('app-quotations-edit')).toHaveCount(0);
 
   await page.goto('/quotations');
@@ -146,5 +143,5 @@ test('a quotation saved without the server waits through a new start, and arrive
   await tap(list, 'Enviar');
   await expect(list.locator('app-waiting-writes')).toHaveText('');
   await expect(count).toContainText(`/ ${before + 1}`);
-  await expect(rows(page, 'quotations').first()).toContainText(customer);
+  await expect(rowsOf(page, 'quotations').first()).toContainText(customer);
 });

@@ -1,20 +1,11 @@
 import type { Locator, Page } from '@playwright/test';
+import { picture } from './office-steps.ts';
 import { expect, signIn, stored, test, textOf } from './test.ts';
 
 const wall = (page: Page) => page.locator('app-tab1').last();
 const posts = (page: Page) => wall(page).locator('app-post-card');
 const comment = (where: Locator) => where.getByRole('textbox', { name: 'Escribe un comentario' });
 const back = (page: Page) => page.getByRole('button', { name: 'Volver' }).last().click();
-
-/** A picture of one colour, as somebody's gallery would hold it. */
-const picture = {
-  name: 'foto.png',
-  mimeType: 'image/png',
-  buffer: Buffer.from(
-    'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==',
-    'base64',
-  ),
-};
 
 test('the wall opens first, reads on by itself, and its names lead to records and back to the same place', async ({
   page,

@@ -1,10 +1,9 @@
 import { readFile } from 'node:fs/promises';
 import type { Locator, Page } from '@playwright/test';
-import { segment } from './office-steps.ts';
+import { acknowledge, rowsOf, segment } from './office-steps.ts';
 import { expect, signIn, test } from './test.ts';
 
 const screen = (page: Page, name: string) => page.locator(`app-${name}`);
-const rows = (page: Page, name: string) => screen(page, name).locator('app-list-row');
 const button = (place: Page | Locator, name: string) => place.getByRole('button', { name, exact: true });
 const fact = (view: Locator, label: string) => view.locator('.pair', { hasText: label });
 
@@ -22,11 +21,6 @@ async function choose(form: Locator, label: string, options: string | string[]):
   await expect(window).toHaveCount(0);
 }
 
-async function acknowledge(page: Page, text: string): Promise<void> {
-  await expect(page.getByRole('alertdialog')).toContainText(text);
-  await button(page.getByRole('alertdialog'), 'Aceptar').click();
-}
-
 test('a new team gets a ticket, which is taken, led through its states and written on', async ({ page }) => {
   await signIn(page);
   await page.goto('/helpdesk');
@@ -35,7 +29,7 @@ test('a new team gets a ticket, which is taken, led through its states and writt
   await team.getByLabel('Equipo de soporte').fill('Cobranzas');
   await choose(team, 'Miembros', ['Camila Robles', 'Esteban Luna']);
   await tap(team, 'Guardar');
-  await rows(page, 'helpdesk').filter({ hasText: 'Cobranzas' }).click();
+  await rowsOf(page, 'helpdesk').filter({ hasText: 'Cobranzas' }).click();
 
   await tap(screen(page, 'ticket'), 'Nuevo');
   const form = screen(page, 'ticket-edit');
@@ -44,8 +38,8 @@ test('a new team gets a ticket, which is taken, led through its states and writt
   await choose(form, 'Responsable', 'Esteban Luna');
   await choose(form, 'Cliente', 'Ferretería Central');
   await tap(form, 'Guardar');
-  await expect(rows(page, 'ticket')).toHaveText([/Cuota de marzo \(#T\d+\).*Esteban Luna/]);
-  await rows(page, 'ticket').click();
+  await expect(rowsOf(page, 'ticket')).toHaveText([/Cuota de marzo \(#T\d+\).*Esteban Luna/]);
+  await rowsOf(page, 'ticket').click();
 
   const ticket = screen(page, 'ticket-view');
   await tap(ticket, 'Tomar');
@@ -82,15 +76,15 @@ test('a project is made and gets its first task, which has no stage to go to', a
   await choose(project, 'Supervisor', 'Camila Robles');
   await choose(project, 'Flujo de trabajo', 'Simple');
   await tap(project, 'Guardar');
-  await rows(page, 'project').filter({ hasText: 'Compra del local' }).click();
+  await rowsOf(page, 'project').filter({ hasText: 'Compra del local' }).click();
 
   await tap(screen(page, 'task'), 'Nuevo');
   const task = screen(page, 'task-edit');
   await task.getByLabel('Título').fill('Pedir el avalúo');
   await choose(task, 'Asignada a', 'Camila Robles');
   await tap(task, 'Guardar');
-  await expect(rows(page, 'task')).toHaveText([/LOC-1 Pedir el avalúo.*Camila Robles/]);
-  await rows(page, 'task').click();
+  await expect(rowsOf(page, 'task')).toHaveText([/LOC-1 Pedir el avalúo.*Camila Robles/]);
+  await rowsOf(page, 'task').click();
   await tap(screen(page, 'task-view'), 'Cambiar etapa');
   const window = screen(page, 'task-change-state');
   await expect(window).toContainText('No hay etapas');
@@ -100,8 +94,8 @@ test('a project is made and gets its first task, which has no stage to go to', a
 test('a task is taken over, moved on, given a file and handed to a colleague', async ({ page }) => {
   await signIn(page);
   await page.goto('/project');
-  await rows(page, 'project').first().click();
-  await rows(page, 'task').first().click();
+  await rowsOf(page, 'project').first().click();
+  await rowsOf(page, 'task').first().click();
   const task = screen(page, 'task-view');
   await tap(task, 'Tomar');
   await acknowledge(page, 'La tarea ahora es tuya');
@@ -139,23 +133,23 @@ test("tasks open from a ticket's link and from a customer's card", async ({ page
   await page.goto('/helpdesk');
   await tap(screen(page, 'helpdesk'), 'Todos los tickets');
   await expect(screen(page, 'ticket').locator('.count')).toHaveText('1 - 25 / 28');
-  await rows(page, 'ticket').first().click();
+  await rowsOf(page, 'ticket').first().click();
   await fact(screen(page, 'ticket-view'), 'Fusión de Transportes').click();
-  await expect(rows(page, 'task')).toHaveCount(9);
+  await expect(rowsOf(page, 'task')).toHaveCount(9);
 
   await page.goto('/client');
   await page.getByRole('searchbox').fill('Transportes Cordillera');
-  await rows(page, 'client').filter({ hasText: 'Transportes Cordillera' }).first().click();
+  await rowsOf(page, 'client').filter({ hasText: 'Transportes Cordillera' }).first().click();
   await fact(screen(page, 'client-view'), 'Tareas').click();
-  await expect(rows(page, 'task')).toHaveText([/FUS-4.*Lucía Andrade/, /FUS-8.*Lucía Andrade/]);
+  await expect(rowsOf(page, 'task')).toHaveText([/FUS-4.*Lucía Andrade/, /FUS-8.*Lucía Andrade/]);
 });
 
 test('a user of projects sees those that are open to her, and of all tasks her own', async ({ page }) => {
   await signIn(page, 'camila.robles@example.com');
   await page.goto('/project');
-  await expect(rows(page, 'project')).toHaveCount(5);
+  await expect(rowsOf(page, 'project')).toHaveCount(5);
   await expect(screen(page, 'project')).not.toContainText('Sucesión');
   await tap(screen(page, 'project'), 'Todas las tareas');
-  await expect(rows(page, 'task').first()).toBeVisible();
-  await expect(rows(page, 'task').filter({ hasNotText: 'Camila Robles' })).toHaveCount(0);
+  await expect(rowsOf(page, 'task').first()).toBeVisible();
+  await expect(rowsOf(page, 'task').filter({ hasNotText: 'Camila Robles' })).toHaveCount(0);
 });
