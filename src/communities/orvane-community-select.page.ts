@@ -13,6 +13,7 @@ import { ThisPage } from '../navigation/this-page';
 import { getDataWall } from '../records/posts/get-data-wall';
 import { ListState } from '../ui/list/list-state';
 import { MoreRows } from '../ui/list/more-rows';
+import { SearchNames } from '../ui/list/search-names';
 import { OfflineBar } from '../ui/page/offline-bar';
 import { OneAtATime } from '../navigation/one-at-a-time';
 import { PageBar, saveButton } from '../ui/page/page-bar';
@@ -36,6 +37,7 @@ import { type Community, getDataFollow } from '../records/communities/get-data-f
     OfflineBar,
     PageBar,
     Picture,
+    SearchNames,
     TranslatePipe,
   ],
   templateUrl: './orvane-community-select.page.html',

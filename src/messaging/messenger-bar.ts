@@ -10,6 +10,7 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { closeOutline, searchOutline } from 'ionicons/icons';
+import { SearchNames } from '../ui/list/search-names';
 import { BackButton } from '../ui/page/back-button';
 import { MenuButton } from '../ui/page/menu-button';
 
@@ -33,6 +34,7 @@ export interface MessengerSegment {
     IonTitle,
     IonToolbar,
     MenuButton,
+    SearchNames,
     TranslatePipe,
   ],
   template: `

@@ -12,6 +12,7 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { checkmarkOutline, closeOutline, squareOutline, checkbox } from 'ionicons/icons';
+import { SearchNames } from '../list/search-names';
 import { type FooterButton, FooterButtons } from '../page/footer-buttons';
 import { ListState } from '../list/list-state';
 import { MoreRows } from '../list/more-rows';
@@ -46,6 +47,7 @@ export const optionsLike = (options: readonly Option[], text: string): readonly 
     IonToolbar,
     ListState,
     MoreRows,
+    SearchNames,
     TranslatePipe,
   ],
   templateUrl: './choice-window.html',

@@ -5,6 +5,7 @@ import { IonSearchbar } from '@ionic/angular/ion-searchbar';
 import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { fileTrayStackedOutline, funnelOutline, swapVerticalOutline } from 'ionicons/icons';
+import { SearchNames } from './search-names';
 
 /** A button that groups, orders or filters a list. While in force it is pressed and counts its choices. */
 export interface ListTool {
@@ -36,7 +37,7 @@ export const filterTool = (count: number, tap: () => unknown): ListTool => ({
 /** Search, count and tools of every list; stands in ion-header under the title. */
 @Component({
   selector: 'app-list-tools',
-  imports: [IonBadge, IonIcon, IonSearchbar, TranslatePipe],
+  imports: [IonBadge, IonIcon, IonSearchbar, SearchNames, TranslatePipe],
   template: `
     @if (searchable()) {
       <ion-searchbar
