@@ -15,6 +15,7 @@ test('a contract is made and taken through its states; another leads to its work
   ];
   const rows = list.locator('app-list-row');
   await expect(rows).toHaveCount(7);
+  await expect(rows.first()).not.toContainText(/\d:\d\d/); // its days have no time
 
   await tap(list, 'Nuevo');
   await tap(editor, 'Guardar');

@@ -3,7 +3,7 @@ import type { TranslateService } from '@ngx-translate/core';
 import { Pages } from '../../navigation/pages';
 import { type Domain, nameOf } from '../../server/types';
 import { DateTool, dateFilters } from '../../ui/list/date-tool';
-import { type ListRow, dateBox } from '../../ui/list/list-row';
+import { type ListRow, dayBox } from '../../ui/list/list-row';
 import { addButton } from '../../ui/page/page-bar';
 import { dateMultiFormat } from '../../ui/pipes/date-pipes';
 import { contractState } from '../../ui/pipes/selection-pipes';
@@ -75,7 +75,7 @@ export class ContractPage {
 
 function contractRow(contract: ContractRow, translate: TranslateService): ListRow {
   const { name, state, partner_id, project_manager_id } = contract;
-  const day = (date: string | false) => dateBox((pattern) => dateMultiFormat(translate, date, pattern));
+  const day = (date: string | false) => dayBox((pattern) => dateMultiFormat(translate, date, pattern));
   return {
     title: name,
     lines: [

@@ -27,15 +27,15 @@ export type Line = string | Fact;
 export interface DateBox {
   readonly day: string;
   readonly month: string;
-  readonly time: string;
+  readonly time?: string;
 }
 
-/** `format` is a date pipe for the field, given a pattern. */
-export const dateBox = (format: (pattern: string) => string): DateBox => ({
-  day: format('DD'),
-  month: format('MMM YYYY'),
-  time: format('h:mm A'),
-});
+/** A date pipe for the field, given a pattern. */
+type Format = (pattern: string) => string;
+
+/** For a plain day, which has no time. */
+export const dayBox = (format: Format): DateBox => ({ day: format('DD'), month: format('MMM YYYY') });
+export const dateBox = (format: Format): DateBox => ({ ...dayBox(format), time: format('h:mm A') });
 
 export interface RowButton {
   readonly label: string;
@@ -75,6 +75,10 @@ const factOf = (line: Line | false | undefined): Fact | undefined =>
 
 const factsOf = (lines: readonly (Line | false | undefined)[]) => lines.flatMap((line) => factOf(line) ?? []);
 
+/** In lines of text, without the notes. */
+const heightOfFigures = ({ amount, second, count, state, date, icons }: ListRow) =>
+  [amount !== undefined, second, state?.text && !date, icons?.length].filter(Boolean).length + (count ? 3 : 0);
+
 addLightIcons({ personOutline });
 
 /** Stands in an ion-list. */
@@ -96,6 +100,16 @@ export class ListRowItem<T> {
   private readonly translate = inject(TranslateService);
   protected readonly shown = computed(() => {
     const { title, lines = [], note, ...row } = this.show()(this.record(), this.translate, this.grouped());
-    return { ...row, title: factOf(title), lines: factsOf(lines), notes: factsOf([note].flat()) };
+    const notes = factsOf([note].flat());
+    const height = Math.max(1, notes.length + heightOfFigures(row));
+    return {
+      ...row,
+      title: factOf(title),
+      lines: factsOf(lines),
+      notes,
+      // Only the lines beside the figures give way to them: on a small phone a date takes half of the row.
+      narrowLines: title ? height - 1 : height,
+      besideFigures: `${'auto '.repeat(height - 1)}1fr`,
+    };
   });
 }
