@@ -138,3 +138,22 @@ for (const [kind, damage] of Object.entries(BROKEN_STORAGE)) {
     await expect(page.locator('app-root')).toBeHidden();
   });
 }
+
+test('the menu goes also when an entry is tapped while it is still sliding in', async ({ page }) => {
+  await signIn(page);
+  const menu = page.locator('ion-menu');
+  await menu.locator('ion-item', { hasText: 'Gestión' }).evaluate((entry: HTMLElement) => {
+    const tap = () => requestAnimationFrame(() => entry.click());
+    entry.closest('ion-menu')!.addEventListener('ionWillOpen', tap, { once: true });
+  });
+  await button(page, 'Menú').click();
+  await expect(page.locator('app-erp-dashboard')).toBeAttached();
+  await expect(menu).toBeHidden();
+
+  await button(page, 'Volver').click();
+  await expect(page.locator('app-erp-dashboard')).toHaveCount(0);
+  await button(page, 'Menú').click();
+  await expect.poll(() => menu.evaluate((open: HTMLIonMenuElement) => open.isOpen())).toBe(true);
+  await menu.getByText('Ajustes').click(); // the next time it stays
+  await expect(page.locator('app-config')).toBeVisible();
+});

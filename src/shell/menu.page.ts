@@ -57,6 +57,7 @@ export class MenuPage {
   );
   protected readonly face = computed(() => this.account.face() ?? this.user(), { equal: () => false });
   protected readonly image = computed(() => this.face().image && `data:image/png;base64,${this.face().image}`);
+  protected closeOnceOpen = false;
 
   private readonly account = inject(User);
   private readonly events = inject(AppEvents);
@@ -82,13 +83,14 @@ export class MenuPage {
   }
 
   protected menuOpened(): void {
+    if (this.closeOnceOpen) void this.close();
     void this.countMenuBadge();
     if (this.showERP()) this.pages.prepare('ErpDashboardPage');
   }
 
   protected async onclick_itemMenu(entry: MenuEntry): Promise<void> {
     if (entry.pages) return this.toggle(entry);
-    void this.menu().close(); // the page comes while the menu goes
+    void this.close(); // the page comes while the menu goes
     const select = this.tabs.select();
     if (entry.index && select) select(entry.index);
     else if (entry.pageName) await this.pages.push(entry.pageName);
@@ -96,14 +98,14 @@ export class MenuPage {
 
   protected async onclick_Notification(): Promise<void> {
     await this.pages.push('CommunicationNotificationPage');
-    await this.menu().close();
+    await this.close();
   }
 
   protected async onclick_Messenge(): Promise<void> {
     const select = this.tabs.select();
     if (select) select(5);
     else await this.pages.push('CommunicationMessengerPage');
-    await this.menu().close();
+    await this.close();
   }
 
   /** Covers menu and tabs alike. */
@@ -113,6 +115,11 @@ export class MenuPage {
 
   protected onClick_Exit(): void {
     void this.signIn.signOut();
+  }
+
+  /** Ionic does not close a menu that is still sliding in, though its entries can be tapped by then. */
+  private async close(): Promise<void> {
+    this.closeOnceOpen = !(await this.menu().close());
   }
 
   private toggle(group: MenuEntry): void {
