@@ -82,10 +82,10 @@ test('a message whose answer was lost is not sent twice; one that was not sent c
   await openMessenger(page);
   await row(page, 'Carlos Paredes').click();
   await expect(messages(page)).toHaveCount(4);
-  let arrives = false;
+  let lost: 'the message' | 'the answer' | undefined = 'the message';
   await page.route('**/web/dataset/call_kw*', async (route) => {
-    if (!route.request().postData()?.includes('message_post')) return route.fallback();
-    if (arrives) await route.fetch();
+    if (!lost || !route.request().postData()?.includes('message_post')) return route.fallback();
+    if (lost === 'the answer') await route.fetch();
     await route.abort();
   });
   const write = async (text: string) => {
@@ -95,10 +95,12 @@ test('a message whose answer was lost is not sent twice; one that was not sent c
   const again = chat(page).getByRole('button', { name: 'Intentar de nuevo' });
   await write('Voy ahora');
   await expect(again).toBeVisible();
-  arrives = true;
+  lost = 'the answer';
+  const broken = page.waitForEvent('requestfailed', (request) => !!request.postData()?.includes('Llamo luego'));
   await write('Llamo luego');
+  await broken;
   await expect(messages(page).filter({ hasText: 'Llamo luego' })).toHaveCount(1);
-  await page.unroute('**/web/dataset/call_kw*');
+  lost = undefined;
   await again.first().click();
   await expect(again).toHaveCount(0);
   await expect(chat(page).getByLabel('Enviando')).toHaveCount(0);

@@ -55,6 +55,7 @@ export const test = base.extend<Fixtures, { demo: DemoServer }>({
     page.goto = (...args) => holdHistory().then(() => goto(...args));
     page.reload = (...args) => holdHistory().then(() => reload(...args));
     await use(page);
+    await page.unrouteAll({ behavior: 'ignoreErrors' }); // a request that is still held fails no journey
   },
   baseURL: async ({ demo }, use) => use(demo.url),
   server: [
