@@ -21,12 +21,14 @@ test('a session that has ended is renewed: at the start before anything is asked
   server,
 }) => {
   await signIn(page);
-  await ask(server.url, await sessionOf(page), '/web/session/destroy');
+  const ended = await sessionOf(page);
+  await page.goto('about:blank'); // a running app would renew it at once
+  await ask(server.url, ended, '/web/session/destroy');
   let signIns = 0;
-  await page.route(SIGN_IN, (route) => route.continue().then(() => signIns++));
+  page.on('request', (request) => request.url().endsWith('/app/authenticate') && signIns++);
   await server.control({ only: '/web/session/app', delay: 700 });
   const poll = page.waitForRequest('**/longpolling/poll');
-  await page.reload();
+  await page.goto('/');
   await expect(page.locator('app-menu-button ion-badge')).toBeVisible();
   expect((await poll).headers()['x-openerp-session-id']).toBe(await sessionOf(page));
   expect(signIns).toBe(1);
