@@ -86,6 +86,10 @@ export class PageStack implements Stack, OnInit {
     return this.entries.length;
   }
 
+  get slide(): Promise<void> | undefined {
+    return this.moving?.over;
+  }
+
   get front(): PageStack {
     for (const stack of this.inner) {
       if (stack.shown() && stack.livesOn === this.entries.at(-1)?.page) return stack.front;

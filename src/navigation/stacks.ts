@@ -4,6 +4,8 @@ import { Injectable } from '@angular/core';
 export interface Stack {
   readonly top: string;
   readonly depth: number;
+  /** While pages slide in or out: ends when they stand. A page that is on its way out counts until then. */
+  readonly slide?: Promise<void>;
   /** The innermost stack that can be seen from here: that of the chosen tab, say. */
   readonly front: Stack;
   push(name: string, params: object): Promise<boolean>;

@@ -24,7 +24,7 @@ const loadings = {
   showError: vi.fn(),
 };
 const push = vi.fn();
-let front: { top: string; depth: number };
+let front: { top: string; depth: number; slide?: Promise<void> };
 let records: RecordOpener;
 
 /** A server that answers model reads by model, and forms by route. */
@@ -274,6 +274,19 @@ describe('a slow answer', () => {
     await opening;
     expect(push).not.toHaveBeenCalled();
     expect(loadings.showError).not.toHaveBeenCalled();
+  });
+
+  it('opens over the page that was coming back into view when it was asked for', async () => {
+    let [answer, rest] = [(_: Response): void => undefined, (): void => undefined];
+    fakeServer(({ url }) => (url.endsWith('/app/events') ? new Promise((resolve) => (answer = resolve)) : true));
+    front = { top: 'CrmLeadViewPage', depth: 2, slide: new Promise((resolve) => (rest = resolve)) };
+    const opening = records.open(GetDataEvent.onMyEventSelected, 5, { datas: [] });
+    await settle();
+    Object.assign(front, { top: 'CrmLeadPage', depth: 1, slide: undefined });
+    rest();
+    answer(Response.json(event));
+    await opening;
+    expect(push).toHaveBeenCalledOnce();
   });
 });
 

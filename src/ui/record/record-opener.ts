@@ -91,7 +91,8 @@ export class RecordOpener {
     id: number,
     { datas, config, alert = opening.alert }: OpenedFrom,
   ): Promise<void> {
-    const waiting = this.loadings.showLoading().then((overlay) => ({ overlay, isHere: this.place() }));
+    const settled = Promise.all([this.loadings.showLoading(), this.stacks.front.slide]);
+    const waiting = settled.then(([overlay]) => ({ overlay, isHere: this.place() }));
     let finish: () => unknown = () => this.loadings.showError();
     try {
       const record = await opening.read(this.odoo, id);
