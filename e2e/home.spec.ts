@@ -13,7 +13,9 @@ async function openHome(page: Page): Promise<void> {
 
 test('a card opens its record, which steps through the cards beside it', async ({ page }) => {
   await openHome(page);
-  const names = await slides(page, 'Abogados más vistos').locator('app-provider-slide .name').allTextContents();
+  const lawyers = slides(page, 'Abogados más vistos').locator('app-provider-slide .name');
+  await expect(lawyers).toHaveCount(5);
+  const names = await lawyers.allTextContents();
   await slides(page, 'Abogados más vistos').getByText(names[1]!).click();
   await expect(page.getByRole('heading', { name: names[1], level: 1 })).toBeVisible();
   await expect(page.getByText('2/5')).toBeVisible();

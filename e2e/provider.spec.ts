@@ -53,14 +53,14 @@ test('a like on the record shows on its card, where it can be taken back', async
   await expect.poll(() => votes()).toEqual(after);
   await record(page).getByRole('button', { name: 'Volver' }).click();
   const card = like(firms(page).first());
-  expect(await votes(card)).toEqual(after);
+  await expect.poll(() => votes(card)).toEqual(after);
 
   const saved = page.waitForResponse(/set_vote/);
   await card.click();
   await saved;
   await openFirm(page);
   await expect(record(page).getByText('Fundado el')).toBeVisible();
-  expect(await votes()).toEqual([pressed, count]);
+  await expect.poll(() => votes()).toEqual([pressed, count]);
 });
 
 test('a professional is followed from a firm; the firm gets a message, a chat, and is found on a map', async ({
