@@ -135,6 +135,7 @@ test('a failed search shows nothing found earlier; one can look for some kinds o
   await search.getByRole('button', { name: 'Filtrar' }).click();
   for (const kind of ['Bufetes', 'Abogados', 'Eventos']) await page.getByRole('checkbox', { name: kind }).click();
   await page.getByRole('button', { name: 'Aceptar' }).click();
+  await expect(search.getByRole('button', { name: 'Filtrar' })).toHaveAttribute('aria-pressed', 'true');
   await expect(sections).toHaveText(['Servicios']);
 
   await search.getByRole('searchbox').fill('xyzxyz');

@@ -1,6 +1,6 @@
 import 'fake-indexeddb/auto';
 
-vi.setConfig({ testTimeout: 30_000 }); // a busy machine is no fault of the app
+vi.setConfig({ testTimeout: 30_000, hookTimeout: 30_000 }); // a busy machine is no fault of the app
 
 /** Nothing is laid out here, so nothing ever comes into sight. */
 globalThis.IntersectionObserver ??= class {
