@@ -79,10 +79,10 @@ test('a client follows a procedure and prints it; without the server, what was r
   await server.control({ fail: 'close' });
   await expect(page.getByRole('button', { name: 'Ordenar' })).toBeVisible();
   await rows(page).filter({ hasText: 'SO0021' }).click();
-  await expect(card.getByRole('status')).toContainText('Sin conexión');
+  await expect(card.getByRole('status')).toContainText('Datos guardados');
   await expect(card).toContainText('Facturar a');
   await card.getByRole('button', { name: 'Imprimir' }).click();
-  await expect(page.locator('ion-alert')).toContainText('No se pudo cargar la información');
+  await expect(page.locator('ion-alert')).toContainText('No se pudo completar');
 });
 
 test('a notification leads to the own order', async ({ page }) => {

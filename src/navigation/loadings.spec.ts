@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
+import { HttpFailure } from '../server/failures';
 import { OneAtATime } from './one-at-a-time';
 import { Overlays } from './overlays';
 
@@ -17,12 +18,14 @@ function sender(useFactory: () => unknown = () => overlays): OneAtATime {
 }
 
 const failing = (error: unknown) => vi.fn<() => Promise<void>>().mockRejectedValue(error);
+const lostWrite = Object.assign(new HttpFailure('/', 0, ''), { writeSent: true });
 const noRight = { fullTrace: { data: { exception_type: 'access_error', message: 'Sales only' } } };
 
 it.each([
   [noRight, 'COMUN_LOADING_DATA_ERROR_ACCESS', 'Sales only'],
   [{ data: { message: 'No stock' } }, 'No stock', 'No stock'],
   ['Too late', 'Too late', 'COMUN_LOADING_DATA_ERROR'],
+  [lostWrite, 'COMUN_MAYBE_SAVED', 'COMUN_MAYBE_SAVED'],
 ])('the full and the short alert tell %j', async (error, full, short) => {
   const sending = sender();
   await sending.run(failing(error));

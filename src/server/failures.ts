@@ -26,15 +26,21 @@ export class ServerFailure extends Error {
   }
 }
 
+/** No usable answer came. */
+class NoAnswer extends Error {
+  /** The request was a write, and has left the phone. */
+  writeSent = false;
+}
+
 /** No reply came within the time given. */
-export class TimeoutFailure extends Error {
+export class TimeoutFailure extends NoAnswer {
   constructor() {
     super('Timeout has occurred');
   }
 }
 
 /** The server was out of reach (status 0) or gave no usable reply. */
-export class HttpFailure extends Error {
+export class HttpFailure extends NoAnswer {
   constructor(
     readonly url: string,
     readonly status: number,
@@ -59,8 +65,8 @@ export function isServerError(failure: unknown): boolean {
 }
 
 /** The request got no usable answer: the same request may succeed later. */
-export function isUnreachable(failure: unknown): boolean {
-  return failure instanceof TimeoutFailure || failure instanceof HttpFailure;
+export function isUnreachable(failure: unknown): failure is NoAnswer {
+  return failure instanceof NoAnswer;
 }
 
 /** The server no longer knows the session that the request named. */
@@ -78,6 +84,11 @@ export function isSessionEnd({ code, message, data }: OdooError): boolean {
 export function mayHaveArrived(failure: unknown): boolean {
   if (!(failure instanceof HttpFailure)) return failure instanceof TimeoutFailure;
   return failure.status >= 500 || failure.status === 200 || failure.status === 0;
+}
+
+/** A write whose answer was lost: doing it again may do it twice, so the user is told to look first. */
+export function mayHaveBeenWritten(failure: unknown): boolean {
+  return isUnreachable(failure) && failure.writeSent && mayHaveArrived(failure);
 }
 
 /** What a failure has to say to the user: a text, the key of one, or nothing. */

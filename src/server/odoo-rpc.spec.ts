@@ -1,3 +1,4 @@
+import { mayHaveBeenWritten } from './failures';
 import { fakeServer, refusal, unreachable } from './fake-server';
 import { OdooRPCService } from './odoo-rpc';
 
@@ -175,6 +176,45 @@ describe('transport failures', () => {
     } finally {
       vi.useRealTimers();
     }
+  });
+});
+
+describe('a lost answer', () => {
+  const lost = (send: (rpc: OdooRPCService) => Promise<unknown>, rpc = client()) =>
+    send(rpc).then(() => expect.unreachable(), mayHaveBeenWritten);
+
+  it.each([
+    ['a method that writes', (rpc) => rpc.call('crm.lead', 'action_set_won', [[1]]), true],
+    ['a route that writes', (rpc) => rpc.sendRequest('/votes/set_vote/', { object_id: 1 }), true],
+    ['a form that writes', (rpc) => rpc.sendRequestNormal('/app/subscription/next', { plan: '4' }), true],
+    ['a read', (rpc) => rpc.call('crm.lead', 'read', [[1]]), false],
+    ['the preparation of a write', (rpc) => rpc.call('crm.lead', 'default_get', [['name']]), false],
+    ['a route that reads', (rpc) => rpc.sendRequest('/app/wall', { page: 1 }), false],
+    ['a download', (rpc) => rpc.sendRequestGet('/web/content/1'), false],
+    ['the sign-in', (rpc) => rpc.login('ana', 'secret'), false],
+  ] satisfies [string, (rpc: OdooRPCService) => Promise<unknown>, boolean][])(
+    'of %s may hide a write: %3$s',
+    async (_, send, written) => {
+      fakeServer(unreachable);
+      expect(await lost(send)).toBe(written);
+    },
+  );
+
+  it('hides none when the write did not leave the phone, or was refused', async () => {
+    const write = (rpc: OdooRPCService) => rpc.call('crm.lead', 'write', [[1], {}]);
+    fakeServer(() => new Response('', { status: 404 }));
+    expect(await lost(write)).toBe(false);
+
+    fakeServer(unreachable);
+    const online = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);
+    expect(await lost(write)).toBe(false);
+    online.mockRestore();
+
+    // The session had ended, and the sign-in that the write waits for takes too long.
+    fakeServer(() => refusal(EXPIRED));
+    const rpc = client();
+    rpc.keeper.signInAgain = () => new Promise(() => undefined);
+    expect(await lost((rpc) => rpc.call('crm.lead', 'write', [[1], {}], {}, false, 20), rpc)).toBe(false);
   });
 });
 

@@ -3,7 +3,16 @@ import { Observable } from 'rxjs';
 import { fetchFromHost } from '../device/http';
 import { onPhone } from '../device/platform';
 import { Cookies } from './cookies';
-import { HttpFailure, isSessionEnd, serverFailure, ServerFailure, TimeoutFailure, type OdooError } from './failures';
+import {
+  HttpFailure,
+  isSessionEnd,
+  isUnreachable,
+  serverFailure,
+  ServerFailure,
+  TimeoutFailure,
+  type OdooError,
+} from './failures';
+import { isWriting } from './reading-methods';
 import { serverAddress } from './server-address';
 import { SessionKeeper } from './session-keeper';
 import type { Domain, Kwargs, SearchResult, SignInReply, Values } from './types';
@@ -28,6 +37,8 @@ export interface Envelope<T = unknown> {
 
 interface Request {
   path: string;
+  /** The model method that is called, if any. */
+  method?: string;
   init: RequestInit;
   timeout?: number;
   abort?: AbortController;
@@ -130,12 +141,12 @@ export class OdooRPCService {
   }
 
   sendRequest<T = unknown>(url: string, params: object, timeout?: number): Promise<T> {
-    return this.post(url, this.buildRequest(params), timeout);
+    return this.post(url, params, timeout);
   }
 
   /** Sends the caller's headers and no others. */
   sendRequestPostHeadres<T = unknown>(url: string, params: object, headers: Record<string, string>): Promise<T> {
-    return this.post(url, { ...this.buildRequest(params), headers });
+    return this.post(url, params, undefined, headers);
   }
 
   /** The whole reply, unexamined. Whoever stops listening ends the request. */
@@ -285,9 +296,11 @@ export class OdooRPCService {
     return { Authorization: `Basic ${btoa(String(this.http_auth))}` };
   }
 
-  private post<T>(path: string, init: RequestInit, timeout?: number): Promise<T> {
+  private post<T>(path: string, params: object, timeout?: number, headers?: Record<string, string>): Promise<T> {
     const session = this.cookies.get_sessionId();
-    return this.json<Envelope<T>>({ path, timeout, init: { method: 'POST', ...init } }).then(
+    const init = { method: 'POST', ...this.buildRequest(params), ...(headers && { headers }) };
+    const { method } = params as { method?: string };
+    return this.json<Envelope<T>>({ path, method, timeout, init }).then(
       (reply) => this.handleOdooErrors(reply, session),
       (failure: unknown) => this.handleHttpErrors(failure),
     );
@@ -298,7 +311,7 @@ export class OdooRPCService {
   }
 
   private async send<T>(request: Request, read: (response: Response) => Promise<T>): Promise<T> {
-    const { path, init, timeout, abort = new AbortController() } = request;
+    const { path, method, init, timeout, abort = new AbortController() } = request;
     // The phone shell's own fetch does not listen to the signal, so the clock decides.
     let clock: ReturnType<typeof setTimeout> | undefined;
     const expiry = new Promise<never>((_, reject) => {
@@ -307,13 +320,23 @@ export class OdooRPCService {
         abort.abort();
       }, timeout || DEFAULT_TIMEOUT);
     });
+    let sent = false;
     const attempt = (): Promise<T> => {
       abort.signal.throwIfAborted(); // given up while it waited for a sign-in
+      sent = navigator.onLine;
       const headers = { ...init.headers, ...(SESSION_HEADER in (init.headers ?? {}) && this.session()) };
       return this.exchange(path, { ...init, headers, signal: abort.signal }, read);
     };
     try {
-      return await Promise.race([this.keeper.send(attempt, (outcome) => this.foundEnded(outcome)), expiry]);
+      const foundEnded = async (outcome: Promise<T>) => {
+        const ended = await this.foundEnded(outcome);
+        if (ended) sent = false; // the server has done nothing, and it waits for a new sign-in
+        return ended;
+      };
+      return await Promise.race([this.keeper.send(attempt, foundEnded), expiry]);
+    } catch (failure) {
+      if (isUnreachable(failure)) failure.writeSent = sent && isWriting(path, method);
+      throw failure;
     } finally {
       clearTimeout(clock);
     }

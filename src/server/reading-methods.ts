@@ -27,3 +27,15 @@ const READING = new Set([
 export function isReading(method: string): boolean {
   return READING.has(method) || method.startsWith('get_');
 }
+
+/** Methods that change nothing either, though only the server's own answer will do. */
+const PREPARING = ['default_get', 'onchange'];
+
+/** The server's own routes that change something. */
+const WRITING_ROUTE =
+  /^\/(votes|network|subscription|app_upload|website_(mail|wall))\/|\/(toggle_follow|fan\/to|publish|signup|reset_password|crm\/(contact|offer)|subscription\/(next|data|confirmation|cancel|payment\/validate)|registration\/confirm)$/;
+
+/** Whether the request is a write: when its answer is lost, nobody on the phone knows whether it was done. */
+export function isWriting(path: string, method?: string): boolean {
+  return method ? !isReading(method) && !PREPARING.includes(method) : WRITING_ROUTE.test(path);
+}
