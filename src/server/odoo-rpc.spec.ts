@@ -193,7 +193,7 @@ describe('a lost answer', () => {
     ['a download', (rpc) => rpc.sendRequestGet('/web/content/1'), false],
     ['the sign-in', (rpc) => rpc.login('ana', 'secret'), false],
   ] satisfies [string, (rpc: OdooRPCService) => Promise<unknown>, boolean][])(
-    'of %s may hide a write: %3$s',
+    'hides a write or not: %s',
     async (_, send, written) => {
       fakeServer(unreachable);
       expect(await lost(send)).toBe(written);
