@@ -92,7 +92,9 @@ test('a manager goes from the stock to its moves, and from a move to its stock',
   const total = await textOf(stock.locator('ion-footer .amount').nth(1));
   await choose(page, 'Agrupar', 'Ubicación');
   await expect(stock.locator('ion-footer .amount').nth(1)).toHaveText(total);
-  await stock.getByRole('button', { name: 'Bodega/Recepción' }).click();
+  const place = stock.getByRole('button', { name: 'Bodega/Recepción' });
+  await expect(place).toContainText(/Cantidad [\d,]+\s*Valor \$/);
+  await place.click();
   await rows(stock).first().click();
   const quant = page.locator('app-inventory-valuation-view');
   const name = await textOf(quant.locator('h1'));

@@ -1,10 +1,10 @@
-import { CurrencyPipe } from '@angular/common';
 import { Component, computed, inject, input } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { addOutline, removeOutline } from 'ionicons/icons';
 import { groupSeparatorTitle } from '../../ui/pipes/group-pipes';
+import { money } from '../../ui/pipes/value-pipes';
 import type { GroupOptions } from './list-options';
 import { type Total, totalled } from './list-totals';
 import type { RecordGroup } from './record-groups';
@@ -12,7 +12,7 @@ import type { RecordGroup } from './record-groups';
 /** Title of a group in a list: stays in view while its rows pass, and opens and closes it. */
 @Component({
   selector: 'app-group-title',
-  imports: [CurrencyPipe, IonIcon, TranslatePipe],
+  imports: [IonIcon, TranslatePipe],
   template: `
     <button type="button" class="plain group" [attr.aria-expanded]="group().open()" (click)="group().toggle()">
       <ion-icon [name]="group().open() ? 'remove-outline' : 'add-outline'" aria-hidden="true" />
@@ -25,10 +25,10 @@ import type { RecordGroup } from './record-groups';
       <span class="sums">
         @for (sum of sums(); track $index) {
           <span>
-            @if ($count > 1) {
+            @if ($count > 1 || !sum.money) {
               <span class="tiny">{{ sum.label | translate }}</span>&ngsp;
             }
-            <span class="amount">{{ sum.value | currency }}</span>
+            <span class="amount">{{ sum.text }}</span>
           </span>
         }
       </span>
@@ -59,8 +59,11 @@ export class GroupTitle {
   protected readonly own = computed(() => this.options().title?.(this.group().sums, this.translate));
   protected readonly sums = computed(() => {
     const own = this.own();
-    if (own) return own.amount === undefined ? [] : [{ label: '', value: own.amount }];
-    return totalled(this.totals(), [this.group().sums]).filter(({ money }) => money);
+    if (own) return own.amount === undefined ? [] : [{ label: '', money: true, text: money(own.amount) }];
+    return totalled(
+      this.totals().filter((total) => 'sum' in total),
+      [this.group().sums],
+    );
   });
 
   constructor() {

@@ -1,19 +1,32 @@
+import { formatNumber } from '@angular/common';
 import type { Values } from '../../server/types';
+import { money, twoDecimals } from '../../ui/pipes/value-pipes';
 
-/** An amount of money, summed, or a plain number, averaged over the records that have one. */
+/** Amounts of money or, with `money: false`, quantities are summed; other numbers are averaged over the records that have one. */
 export type Total<Row> = { readonly label: string | (() => string) } & (
-  { readonly sum: keyof Row & string } | { readonly average: keyof Row & string }
+  { readonly sum: keyof Row & string; readonly money?: false } | { readonly average: keyof Row & string }
 );
 
 export const totalField = (total: Total<never>): string => ('sum' in total ? total.sum : total.average);
 
 /** The totals as they are shown; without records, their values are not known. */
 export const totalled = (totals: readonly Total<never>[], records: readonly object[] | undefined) =>
-  totals.map((total) => ({
-    label: typeof total.label === 'function' ? total.label() : total.label,
-    money: 'sum' in total,
-    value: records && count(records as readonly Values[], total),
-  }));
+  totals.map((total) => {
+    const value = records && count(records as readonly Values[], total);
+    return {
+      label: typeof total.label === 'function' ? total.label() : total.label,
+      money: isMoney(total),
+      value,
+      text: value === undefined ? '' : asText(total, value),
+    };
+  });
+
+const isMoney = (total: Total<never>) => 'sum' in total && total.money !== false;
+
+function asText(total: Total<never>, value: number): string {
+  if (isMoney(total)) return money(value);
+  return 'average' in total ? twoDecimals(value) : formatNumber(value, 'en-US');
+}
 
 function count(records: readonly Values[], total: Total<never>): number {
   const numbers = records.map((record) => record[totalField(total)]).filter((value) => typeof value === 'number');

@@ -1,4 +1,4 @@
-import { CurrencyPipe, DecimalPipe, NgTemplateOutlet } from '@angular/common';
+import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, inject, input } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
@@ -20,8 +20,6 @@ import type { OfficeList } from './office-list';
 @Component({
   selector: 'app-office-list',
   imports: [
-    CurrencyPipe,
-    DecimalPipe,
     GroupTitle,
     IonContent,
     IonFooter,

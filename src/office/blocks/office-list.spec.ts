@@ -152,22 +152,23 @@ describe('a list of the back office', () => {
       totals: [
         { label: 'SHARE', average: 'share' },
         { label: 'MONEY', sum: 'money' },
+        { label: 'QUANTITY', sum: 'money', money: false },
       ],
     });
-    const values = () => list.totals()?.map(({ value }) => value);
+    const values = () => list.totals()?.map(({ text }) => text);
     await enter();
-    expect(values()).toEqual([undefined, undefined]);
+    expect(values()).toEqual(['', '', '']);
     list.search('xy');
     await settle();
     answers[1]!([
       { id: 1, share: 0, money: 5 },
       { id: 2, share: 50, money: false },
-      { id: 3, share: 100, money: 7.5 },
+      { id: 3, share: 100, money: 1007.5 },
     ]);
     await settle();
     answers[0]!(leads(9));
     await settle();
-    expect(values()).toEqual([75, 12.5]);
+    expect(values()).toEqual(['75.00', '$1,012.50', '1,012.5']);
   });
 
   it('shows as many rows as before when it is shown again, or without the server what the phone has', async () => {

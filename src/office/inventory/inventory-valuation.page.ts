@@ -67,7 +67,7 @@ export class InventoryValuationPage {
       note: dataUtcToLocalStandard(translate, in_date),
     }),
     totals: [
-      { label: 'SALE_VIEW_LABEL_ORDENLINE_QTY', sum: 'qty' },
+      { label: 'SALE_VIEW_LABEL_ORDENLINE_QTY', sum: 'qty', money: false },
       { label: 'INVENTORY_INVENTORYVALUE', sum: 'inventory_value' },
     ],
     open: (data, itemsPages) => this.pages.push('InventoryValuationViewPage', { data, itemsPages }),

@@ -61,7 +61,7 @@ export class StockMovesPage {
       ],
       note: dataUtcToLocalStandard(translate, date),
     }),
-    totals: [{ label: 'SALE_VIEW_LABEL_ORDENLINE_QTY', sum: 'product_uom_qty' }],
+    totals: [{ label: 'SALE_VIEW_LABEL_ORDENLINE_QTY', sum: 'product_uom_qty', money: false }],
     open: (data, itemsPages) => this.pages.push('StockMovesViewPage', { data, itemsPages }),
     leadsTo: 'StockMovesViewPage',
   });
