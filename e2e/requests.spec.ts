@@ -66,7 +66,9 @@ test('a client publishes a request, and a firm that fits answers it', async ({ p
   await page.goBack();
   await page.goto('/my-network-orders');
   await published.click();
-  await expect(page.locator('app-my-network-orders-view app-list-row').last()).toContainText('OF');
+  const request = page.locator('app-my-network-orders-view');
+  await expect(request.locator('app-info-rows')).toContainText('Derecho de familia');
+  await expect(request.locator('app-list-row').last()).toContainText('OF');
 });
 
 test('a client compares offers, proposes another price and accepts', async ({ page, server }) => {

@@ -8,7 +8,7 @@ import { Loadings } from '../navigation/loadings';
 import { ContactOfferPage } from './contact-offer.page';
 
 const thisPage = { close: vi.fn() };
-const loadings = { showLoading: vi.fn(), dismissLoading: vi.fn(), showError: vi.fn() };
+const loadings = { showLoading: vi.fn(), dismissLoading: vi.fn(), showError: vi.fn(), confirm: vi.fn() };
 const offered = {
   so: 8,
   state: 'offer',
@@ -39,9 +39,9 @@ beforeEach(() => {
   });
 });
 
-async function open(orderLines: object[] = [{ product_id: [7, 'Visa'] }]) {
+async function open(orderLines: object[] = [{ product_id: [7, 'Visa'] }], id = offered.so) {
   const fixture = TestBed.createComponent(ContactOfferPage);
-  fixture.componentRef.setInput('data', { ids: { orderLines } });
+  fixture.componentRef.setInput('data', { id, ids: { orderLines } });
   fixture.componentRef.setInput('fromNetworkOrder', true);
   const element = fixture.nativeElement as HTMLElement;
   const settle = async () => {
@@ -116,6 +116,20 @@ it('invites an offer only when it is known that there is none', async () => {
   expect(form.buttons()).toEqual(['OFFER']);
   expect(form.price()).toBe('900');
   expect((await open([])).buttons()).toEqual(['OFFER (off)']);
+});
+
+it('says that the server has another open offer on the service, and asks before it answers that one', async () => {
+  const form = await open(undefined, 6);
+  expect(form.element.querySelector('[role=status]')?.textContent).toBe('CONTACT_OFFER_ANOTHER');
+  loadings.confirm.mockResolvedValueOnce(false);
+  await form.tap('ACCEPT');
+  expect(answered()).toEqual([]);
+  loadings.confirm.mockResolvedValueOnce(true);
+  await form.tap('ACCEPT');
+  expect(answered()).toHaveLength(1);
+  expect(loadings.confirm).toHaveBeenCalledTimes(2);
+  answers[DATA] = () => ({ ...offered, so: true }); // says no more than that there is one
+  expect((await open()).element.querySelector('[role=status]')).toBeNull();
 });
 
 it('names no author for a comment that nobody has written', async () => {

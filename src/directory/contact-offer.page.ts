@@ -21,6 +21,7 @@ import { GetDataOfferContact, type Offer, type OfferedService } from './get-data
 
 /** A sale order with its lines, as the client's views of offers hold it. */
 interface OfferedOrder {
+  readonly id?: number;
   readonly ids?: { readonly orderLines?: readonly { readonly product_id?: Many2one }[] };
 }
 
@@ -55,9 +56,15 @@ export class ContactOfferPage implements OnInit {
   private readonly answer = signal<{ price: number | null; comment: string }>({ price: null, comment: '' });
   protected readonly answerForm = form(this.answer);
   protected readonly sending = new OneAtATime();
+  /** The server knows an offer by its service alone. With two open ones on it, this may not be the one that was opened. */
+  protected readonly another = computed(() => {
+    const [shown, opened] = [this.saleOrder()?.so, this.data()?.id];
+    return typeof shown === 'number' && !!opened && shown !== opened;
+  });
   protected readonly canOffer = computed(
     () => !!this.service() && (this.answer().price ?? 0) > 0 && !this.sending.busy(),
   );
+  private readonly asking = new OneAtATime();
   private readonly service = signal<OfferedService | undefined>(undefined);
 
   private readonly config = inject(LocalConfigProvider);
@@ -112,6 +119,8 @@ export class ContactOfferPage implements OnInit {
   private async send(comment: string, amount: number | null): Promise<void> {
     const service = this.service();
     if (!service) return;
+    const confirm = () => this.loadings.confirm('CONTACT_OFFER_ANOTHER_QUESTION');
+    if (this.another() && !(await this.asking.run(confirm, { text: null }))) return;
     await this.sending.run(() => this.offers.setOffer(service.id, comment, amount), {
       done: () => {
         this.config.setFlag(storageKeyFlag_QuotationDetailUpdate, true);

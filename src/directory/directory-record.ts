@@ -73,6 +73,8 @@ export class DirectoryRecord<T extends ProviderRecord> {
     computation: (segments, before) =>
       (segments.find(({ value }) => value === before?.value) ?? segments[0])?.value ?? 'info',
   });
+  /** Of the specialities; here, since the part that shows them goes with a change of segment. */
+  readonly viewMoreSpec = signal(false);
   /** The segments take a slow phone as long as all above them: they follow while the page slides in. */
   readonly headPainted = signal(false);
 

@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, signal } from '@angular/core';
+import { Component, computed, inject, input, model } from '@angular/core';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { type InfoRow, InfoRows } from '../ui/record/info-rows';
 import { type NetworkLinks, Networks } from '../records/partners/networks';
@@ -19,11 +19,12 @@ export interface ProviderInfo {
 })
 export class ProviderInfoView {
   readonly info = input.required<(translate: TranslateService) => ProviderInfo>();
+  /** Whether all specialities show. */
+  readonly viewMoreSpec = model(false);
 
   protected readonly shown = computed(() => {
     this.translate.currentLang();
     return this.info()(this.translate);
   });
-  protected readonly viewMoreSpec = signal(false);
   private readonly translate = inject(TranslateService);
 }

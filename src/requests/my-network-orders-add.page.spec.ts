@@ -74,7 +74,9 @@ it('publishes an urgent request without a category, and what was left open witho
   await page.check(true);
   await page.tap(NEXT);
   await page.describe(' ');
-  await page.tap(NEXT, PUBLISH);
+  await page.tap(NEXT);
+  expect(page.element.textContent).toContain(dayjs().format('DD/MM/YYYY'));
+  await page.tap(PUBLISH);
   expect(published()).toEqual([
     { category_id: 0, conclusion_date: dayjs().format('MM/DD/YYYY'), description: ' ', specialization_ids: [] },
   ]);

@@ -54,6 +54,9 @@ const STEPS = [
   { label: 'REQUEST_BTN_PREVIEW', icon: 'document-text-outline', percent: '80%' },
 ];
 
+/** Without a day of its own, a request is published with that of today. */
+const deadline = (chosen: string | false): string => chosen || dayjs().format('YYYY-MM-DD');
+
 /** Publishes a request for a legal service in three steps: its category, what is needed, and a last look. */
 @Component({
   selector: 'app-my-network-orders-add',
@@ -106,7 +109,7 @@ export class MyNetworkOrdersAddPage {
         label: 'PROFILE_VIEW_LABEL_ADDRESS_PH5',
         value: this.country_ids.of(country_value) ?? text('REQUEST_NO_COUNTRY'),
       },
-      { label: 'REQUEST_DATE_CONCLUSION', value: dateYear(this.translate, conclusion_date) },
+      { label: 'REQUEST_DATE_CONCLUSION', value: dateYear(this.translate, deadline(conclusion_date)) },
       {
         label: 'LAWFIRMS_VIEW_SPECIALIZATIONS',
         tags: specialization_value.map((id) => this.specialization_ids.of(id) ?? ''),
@@ -182,7 +185,7 @@ export class MyNetworkOrdersAddPage {
     const { specialization_value, country_value, conclusion_date, description } = this.request();
     const params = {
       category_id: this.specialization_category()?.id ?? 0,
-      conclusion_date: dayjs(conclusion_date || undefined).format('MM/DD/YYYY'),
+      conclusion_date: dayjs(deadline(conclusion_date)).format('MM/DD/YYYY'),
       description,
       ...(country_value && { country_id: country_value }),
       specialization_ids: specialization_value,

@@ -53,12 +53,14 @@ export class MyNetworkOrdersViewPage {
       const text = (key: string) => translate.instant(key) as string;
       const { specialization_ids: fields = [], conclusion_date, winner_id } = order;
       const [field] = fields;
-      const category = field ? (field.parent_id?.[0] ?? field).display_name : text('REQUEST_NO_CATEGORY');
+      const category = field
+        ? (field.parent_id?.[0] ?? field).display_name
+        : nameOf(order.category_id) || (order.specialization_ids && text('REQUEST_NO_CATEGORY'));
       return [
         { label: 'WALL_WHATDOYOUWANT_LABEL4_PH', html: order.description, show: !!order.description },
         {
           label: 'PRODUCT_VIEW_LABEL_CATEGORY',
-          value: order.urgent ? text('REQUEST_URGENT') : order.specialization_ids && category,
+          value: order.urgent ? text('REQUEST_URGENT') : category,
         },
         {
           label: 'LAWFIRMS_VIEW_SPECIALIZATIONS',

@@ -17,6 +17,7 @@ export interface NetworkOrder {
   readonly urgent: boolean;
   readonly create_date: string | false;
   readonly conclusion_date: string | false;
+  readonly category_id?: Many2one;
   readonly country_id: Many2one;
   readonly winner_id: Many2one;
   readonly specialization_ids?: readonly Specialization[];

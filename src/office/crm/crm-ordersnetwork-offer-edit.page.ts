@@ -1,11 +1,10 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { SaleTool } from '../../records/sales/sale-tool';
+import { saleState } from '../../records/sales/sale-view';
 import { addressesOf, GetDataSales } from '../../records/sales/sales';
 import { OdooProvider } from '../../server/odoo-provider';
 import type { Many2one, Values } from '../../server/types';
 import { storageKeyFlag_QuotationDetailUpdate } from '../../storage/local-config';
-import { salesStatus } from '../../ui/pipes/selection-pipes';
-import { stateTone } from '../../ui/record/state-tone';
 import { OfficeEditor } from '../blocks/office-editor';
 import { OfficeEditorScreen } from '../blocks/office-editor-screen';
 
@@ -36,8 +35,8 @@ export class CrmOrdersnetworkOfferEditPage {
     start: () => this.dataauto() ?? {},
     show: () => !!this.offer(),
     head: (translate) => {
-      const { name = false, state } = this.offer() ?? {};
-      return { name, state: `${salesStatus(translate, state) || ''}`, tone: stateTone(state) };
+      const { name = false, state = '' } = this.offer() ?? {};
+      return { name, ...saleState(state, translate) };
     },
     fields: [
       {

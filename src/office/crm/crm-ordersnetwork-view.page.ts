@@ -10,6 +10,7 @@ import { idOf, nameOf } from '../../server/types';
 import { ActionSheet } from '../../ui/page/action-sheet';
 import { dataUtcToLocalStandard } from '../../ui/pipes/date-pipes';
 import { networkOrderState } from '../../ui/pipes/selection-pipes';
+import { noFalse } from '../../ui/pipes/value-pipes';
 import { RecordView } from '../../ui/record/record-view';
 import { RecordViewScreen } from '../../ui/record/record-view-screen';
 import { matchedServiceRow, requestOfferRow } from '../../records/requests/request-rows';
@@ -64,19 +65,20 @@ export class CrmOrdersnetworkViewPage {
     ],
     sections: [
       {
+        title: 'SERVICES_TITLE',
+        rows: ({ ids }) =>
+          (ids?.matchProducts ?? []).map((service) => ({
+            ...matchedServiceRow(service),
+            title: { label: 'PURCHASE_QUOTATIONS_VIEW_LABEL_ORDENLINE_DESCRIPTION', value: noFalse(service.name) },
+            tap: () => this.onClick_Custom(this.links.onClick_accionservices, service.id),
+          })),
+      },
+      {
         title: 'ORDERSNETWORK_VIEW_OFFERS',
         rows: ({ ids }, translate) =>
           (ids?.offers ?? []).map((offer) => ({
             ...requestOfferRow(offer, translate),
             tap: () => this.opener.open(onQuotationSelected, offer.id, { alert: 'full' }),
-          })),
-      },
-      {
-        title: 'SERVICES_TITLE',
-        rows: ({ ids }) =>
-          (ids?.matchProducts ?? []).map((service) => ({
-            ...matchedServiceRow(service),
-            tap: () => this.onClick_Custom(this.links.onClick_accionservices, service.id),
           })),
       },
     ],

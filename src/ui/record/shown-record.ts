@@ -13,12 +13,15 @@ import { RecordStep } from './record-step';
 export class ShownRecord<T extends { readonly id: number }> {
   readonly record = signal<T | undefined>(undefined);
   readonly state = signal<'loading' | 'whole' | 'failed'>('loading');
+  /** The record on screen is being read. */
+  readonly reading = signal(false);
   /** The neighbours are still being read. */
   readonly stepsComing = signal(false);
   readonly step: RecordStep<T>;
   private readonly loadings = inject(Loadings);
   private readonly page = inject(ThisPage);
   private coming: Coming<T> | undefined;
+  private readings = 0;
 
   constructor(private readonly read: (id: number, shown?: T) => Promise<T | undefined>) {
     this.step = new RecordStep(
@@ -63,10 +66,12 @@ export class ShownRecord<T extends { readonly id: number }> {
   }
 
   private async fill(reading: Promise<T | undefined>): Promise<void> {
-    const [id, asked] = [this.step.id(), moment()];
+    const [id, asked, turn] = [this.step.id(), moment(), ++this.readings];
+    this.reading.set(true);
     if (this.state() === 'failed') this.state.set('loading');
     const record = await reading.catch((error: unknown) => console.warn('ShownRecord:', error));
     noteAsked([record], asked);
+    if (turn === this.readings) this.reading.set(false);
     if (this.step.id() !== id) return;
     if (record) this.show(record);
     else if (this.state() === 'loading') this.state.set('failed');
