@@ -66,7 +66,7 @@ export class ResetPasswordPage implements OnInit {
 
   private async init(): Promise<void> {
     const failed = () => this.loadings.alert('COMUN_LOADING_DATA_ERROR', 'COMUN_DIALOG_ERROR_TITLE');
-    const account = await this.checking.run(() => this.user.getTokenInfo(this.token()), { failed });
+    const account = await this.checking.run(() => this.user.getTokenInfo(this.token()), { reads: true, failed });
     if (account?.error) {
       const { closed } = await this.loadings.alert(account.error, 'COMUN_DIALOG_ERROR_TITLE');
       await closed;

@@ -1,10 +1,13 @@
 import { DestroyRef, inject, signal } from '@angular/core';
 import { LateSaves } from './late-saves';
 import { type ErrorAlert, Loadings } from './loadings';
+import { Settling } from './settling';
 
 interface Options<T> {
-  /** Text of the overlay; null shows none. */
+  /** Text of the overlay; null shows none, for what may be followed at once by the next, such as comments. */
   text?: string | null;
+  /** Nothing is changed on the server: what comes into view after it can be pressed at once. */
+  reads?: boolean;
   /** Which error alert tells a failure. */
   alert?: ErrorAlert;
   /** What a failure does in place of the error alert. */
@@ -23,6 +26,7 @@ export class OneAtATime {
   private readonly lateSaves = inject(LateSaves);
   private readonly life = inject(DestroyRef);
   private readonly loadings = inject(Loadings);
+  private readonly settling = inject(Settling);
   readonly busy = signal(false);
 
   /** Undefined when it failed or when something is still under way. */
@@ -38,7 +42,7 @@ export class OneAtATime {
 
   private async attempt<T>(
     work: () => Promise<T>,
-    { text, alert, failed, done, next }: Options<T>,
+    { text, reads, alert, failed, done, next }: Options<T>,
   ): Promise<T | undefined> {
     let overlay: Awaited<ReturnType<Loadings['showLoading']>> = null;
     let result: T;
@@ -50,11 +54,14 @@ export class OneAtATime {
       await (failed ? failed(error) : this.loadings.showError(error, alert));
       return undefined;
     }
+    const settle = (): unknown => text !== null && !reads && this.settling.begin();
+    settle();
     await this.loadings.dismissLoading(overlay);
     const left = this.life.destroyed; // asked before `done`, which may close the page itself
     await done?.(result);
     if (left) this.lateSaves.announce();
     else await next?.(result);
+    settle();
     return result;
   }
 }

@@ -52,6 +52,7 @@ export class MyPlansSubscriptionPage implements OnInit {
     const plan = this.data();
     if (!plan) return;
     await this.asking.run(() => this.account.getListPlanSubscriptions({ plan: plan.id }), {
+      reads: true,
       next: (info) => this.pages.push('MyPlansSubscriptionFormPage', { plan, info }),
     });
   }

@@ -22,6 +22,7 @@ import { type InfoRow, InfoRows } from '../ui/record/info-rows';
 import { ListState } from '../ui/list/list-state';
 import { Loadings } from '../navigation/loadings';
 import { OneAtATime } from '../navigation/one-at-a-time';
+import { Settling } from '../navigation/settling';
 import { PageBar } from '../ui/page/page-bar';
 import { StepBar } from '../ui/page/step-bar';
 import { PagedRows } from '../ui/list/paged-rows';
@@ -138,6 +139,7 @@ export class MyNetworkOrdersAddPage {
   private readonly pages = inject(Pages);
   private readonly translate = inject(TranslateService);
   private readonly sending = new OneAtATime();
+  private readonly settling = inject(Settling);
 
   constructor() {
     addIcons({ checkmarkCircle, createOutline, documentTextOutline, flashOutline, gridOutline });
@@ -169,7 +171,10 @@ export class MyNetworkOrdersAddPage {
       if (this.step() > 1) this.requestForm.description().markAsTouched();
       void this.loadings.alert(missing, 'COMUN_DIALOG_ERROR_TITLE');
     } else if (this.step() === STEPS.length) void this.send_request();
-    else this.step.update((step) => step + 1);
+    else {
+      this.step.update((step) => step + 1);
+      this.settling.begin(); // "publish" comes to stand where "next" was
+    }
   }
 
   private onClick_Back(): void {

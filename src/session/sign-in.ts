@@ -45,6 +45,7 @@ export class SignIn {
     const work = () => this.enter(credentials, options);
     await this.signingIn.run(work, {
       text: 'LOGIN_MSG_LOADING',
+      reads: true,
       failed: (error) => this.showFailure(error),
       done: () => this.pages.setRoot('MenuPage'),
     });
@@ -53,7 +54,12 @@ export class SignIn {
   /** Does `then` if the server would let this user in, and `done` after it; if not, the reason is shown. */
   async tryOut<T>(credentials: Credentials, then: () => Promise<T>, done?: () => unknown): Promise<T | undefined> {
     const work = () => this.user.tryLogin(credentials).then(then);
-    return this.signingIn.run(work, { text: 'LOGIN_MSG_LOADING', failed: (error) => this.showFailure(error), done });
+    return this.signingIn.run(work, {
+      text: 'LOGIN_MSG_LOADING',
+      reads: true,
+      failed: (error) => this.showFailure(error),
+      done,
+    });
   }
 
   /**

@@ -23,6 +23,7 @@ import { Loadings } from '../../navigation/loadings';
 import { MoreRows } from '../../ui/list/more-rows';
 import { OfflineBar } from '../../ui/page/offline-bar';
 import { OneAtATime } from '../../navigation/one-at-a-time';
+import { Settling } from '../../navigation/settling';
 import { type BarButton, PageBar } from '../../ui/page/page-bar';
 import { PagedRows } from '../../ui/list/paged-rows';
 
@@ -70,6 +71,7 @@ export class Attachments implements OnInit {
   private readonly loadings = inject(Loadings);
   private readonly odoo = inject(OdooProvider);
   private readonly page = inject(ThisPage);
+  protected readonly settling = inject(Settling);
   private readonly working = new OneAtATime();
 
   protected readonly list = new PagedRows<Attachment>(() => this.get_Attachmentlist());
@@ -116,6 +118,7 @@ export class Attachments implements OnInit {
     const notice = await this.loadings.alert('TASK_ATTACHMENT_DEL_OK', this.deleted(), 'OKAYBTN');
     await notice.closed;
     await this.list.restart({ keep: true });
+    this.settling.begin(); // the next file has moved up
   }
 
   private async get_Attachmentlist() {

@@ -3,6 +3,7 @@ import { Component, computed, inject, input, output } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { personOutline } from 'ionicons/icons';
+import { Settling } from '../../navigation/settling';
 import { type Many2one, nameOf } from '../../server/types';
 import { addLightIcons } from '../page/light-icons';
 import { type Face, Picture } from '../page/picture';
@@ -97,6 +98,7 @@ export class ListRowItem<T> {
   readonly button = input(true);
   readonly open = output();
 
+  protected readonly settling = inject(Settling).settling;
   private readonly translate = inject(TranslateService);
   protected readonly shown = computed(() => {
     const { title, lines = [], note, ...row } = this.show()(this.record(), this.translate, this.grouped());

@@ -25,11 +25,14 @@ export class Download {
   }
 
   private async open(path: string, name: string, expected: (type: string) => boolean, timeout?: number): Promise<void> {
-    const content = await this.fetching.run(async () => {
-      const answer = await this.odoo.sendRequestGet(path, timeout);
-      if (!expected(answer.type)) throw new AppFailure('FILE_NOT_EXPECTED');
-      return answer;
-    });
+    const content = await this.fetching.run(
+      async () => {
+        const answer = await this.odoo.sendRequestGet(path, timeout);
+        if (!expected(answer.type)) throw new AppFailure('FILE_NOT_EXPECTED');
+        return answer;
+      },
+      { reads: true },
+    );
     if (!content) return;
     try {
       await saveandOpenFile(content, name);

@@ -5,6 +5,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { ellipsisVertical } from 'ionicons/icons';
 import { Pages } from '../../navigation/pages';
+import { Settling } from '../../navigation/settling';
 
 /** An action of a record or a window. */
 export interface FooterButton {
@@ -28,7 +29,7 @@ export interface FooterButton {
         <ion-button
           [fill]="main ? 'solid' : 'outline'"
           [color]="main ? 'secondary' : 'primary'"
-          [disabled]="!!button.disabled"
+          [disabled]="!!button.disabled || settling()"
           (click)="button.handler()"
         >
           {{ button.text | translate }}
@@ -38,6 +39,7 @@ export interface FooterButton {
         <button
           type="button"
           class="tap"
+          [disabled]="settling()"
           [attr.aria-label]="'COMUN_MORE' | translate"
           (click)="onClick_MoreBtn($event, buttons())"
         >
@@ -52,6 +54,7 @@ export class FooterButtons {
   /** Where the main action stands when it is not the first: a window has "cancel" before it. */
   readonly mainAt = input<number>();
   private readonly pages = inject(Pages);
+  protected readonly settling = inject(Settling).settling;
 
   constructor() {
     addIcons({ ellipsisVertical });

@@ -1,4 +1,4 @@
-import { Component, input } from '@angular/core';
+import { Component, inject, input } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonIcon } from '@ionic/angular/ion-icon';
@@ -7,6 +7,7 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { addOutline, checkmarkOutline, createOutline } from 'ionicons/icons';
+import { Settling } from '../../navigation/settling';
 import { BackButton } from './back-button';
 import { MenuButton } from './menu-button';
 
@@ -63,7 +64,7 @@ export const saveButton = (tap: () => unknown): BarButton => ({
               [fill]="button.main ? 'solid' : 'clear'"
               [shape]="button.main ? 'round' : undefined"
               [attr.aria-label]="button.label | translate"
-              [disabled]="!!button.disabled"
+              [disabled]="!!button.disabled || settling()"
               (click)="button.tap()"
             >
               @if (button.icon) {
@@ -94,6 +95,7 @@ export class PageBar {
   readonly title = input.required<string>();
   readonly menu = input(false);
   readonly buttons = input<readonly BarButton[]>([]);
+  protected readonly settling = inject(Settling).settling;
 
   constructor() {
     addIcons({ addOutline, checkmarkOutline, createOutline });

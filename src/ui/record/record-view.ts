@@ -2,6 +2,7 @@ import { DestroyRef, computed, inject, linkedSignal, signal } from '@angular/cor
 import { Loadings } from '../../navigation/loadings';
 import { onEnterOrLateSave } from '../../navigation/late-saves';
 import { OneAtATime } from '../../navigation/one-at-a-time';
+import { Settling } from '../../navigation/settling';
 import { ThisPage } from '../../navigation/this-page';
 import { OdooProvider } from '../../server/odoo-provider';
 import { LocalConfigProvider } from '../../storage/local-config';
@@ -61,6 +62,7 @@ export class RecordView<T extends RecordData> {
   private readonly opener = inject(RecordOpener);
   private readonly page = inject(ThisPage);
   private readonly prompt = inject(TextPrompt);
+  private readonly settling = inject(Settling);
   private readonly working = new OneAtATime();
   private readonly wasRead = signal(false);
   /** From the tap on an action to its end, with its questions and notices. */
@@ -90,13 +92,13 @@ export class RecordView<T extends RecordData> {
   /** For work that leaves the record as it is, such as asking which list `next` is to open. Undefined when it failed. */
   async run<R>(work: (record: T) => Promise<R>, next?: (result: R) => unknown): Promise<R | undefined> {
     const record = this.data();
-    return record && this.working.run(() => work(record), { alert: this.options.alert, next });
+    return record && this.working.run(() => work(record), { reads: true, alert: this.options.alert, next });
   }
 
   /** Reads the record again while it stays on screen. */
   async refresh(): Promise<boolean> {
     try {
-      await this.readAgain();
+      await this.settling.through(() => this.readAgain());
       return true;
     } catch (error) {
       const { silent } = this.options;
@@ -132,10 +134,12 @@ export class RecordView<T extends RecordData> {
     if (confirm && !(await this.loadings.confirm(confirm.text, confirm.title, 'COMUN_BTN_CONFIRM'))) return 'declined';
     const typed = prompt ? await this.prompt.ask(prompt) : '';
     if (typed === null) return 'declined';
-    const done = await this.run(async (record) => {
+    const record = this.data()!;
+    const write = async () => {
       if ((await work(record, typed)) === false && falseFails) throw new Error('The server has refused');
       return true;
-    });
+    };
+    const done = await this.working.run(write, { alert: this.options.alert });
     if (!done) return 'failed';
     if (notice) await (await this.loadings.alert(notice.text, notice.title, 'OKAYBTN')).closed;
     return 'done';
