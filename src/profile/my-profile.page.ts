@@ -122,7 +122,10 @@ export class MyProfilePage {
         { context },
         true,
       );
-    await this.opening.run(read, { reads: true, next: ([data]) => data && this.pages.push('MyProfileEditPage', { data }) });
+    await this.opening.run(read, {
+      reads: true,
+      next: ([data]) => data && this.pages.push('MyProfileEditPage', { data }),
+    });
   }
 
   private async loadData(): Promise<RowsPage<MemberCard>> {
