@@ -31,6 +31,7 @@ export class MyInvoicesViewPage {
     sections: [
       {
         title: 'SALE_VIEW_LABEL_ORDENLINE',
+        of: 'orderLines',
         rows: ({ ids }) =>
           (ids?.orderLines ?? []).map((line) => ({
             ...invoiceLineRow(line),

@@ -76,7 +76,7 @@ export class MyOrdersViewPage {
       },
       { title: 'WALL_COMMENT', items: ({ note }) => (note ? [[{ label: 'WALL_COMMENT', text: note }]] : []) },
     ],
-    actions: (order) => [{ text: 'COMUN_PRINT', handler: () => this.onClick_Print(order) }],
+    actions: (order) => [{ text: 'COMUN_PRINT', harmless: true, handler: () => this.onClick_Print(order) }],
   });
 
   private onClick_Print(order: ClientOrder): Promise<void> {

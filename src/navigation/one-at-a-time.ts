@@ -1,6 +1,8 @@
 import { DestroyRef, inject, signal } from '@angular/core';
+import { mayHaveArrived } from '../server/failures';
 import { LateSaves } from './late-saves';
 import { type ErrorAlert, Loadings } from './loadings';
+import { Saves } from './saves';
 import { Settling } from './settling';
 
 interface Options<T> {
@@ -8,6 +10,8 @@ interface Options<T> {
   text?: string | null;
   /** Nothing is changed on the server: what comes into view after it can be pressed at once. */
   reads?: boolean;
+  /** What finds no server waits on the phone. */
+  waits?: boolean;
   /** Which error alert tells a failure. */
   alert?: ErrorAlert;
   /** What a failure does in place of the error alert. */
@@ -26,6 +30,7 @@ export class OneAtATime {
   private readonly lateSaves = inject(LateSaves);
   private readonly life = inject(DestroyRef);
   private readonly loadings = inject(Loadings);
+  private readonly saves = inject(Saves);
   private readonly settling = inject(Settling);
   readonly busy = signal(false);
 
@@ -42,7 +47,7 @@ export class OneAtATime {
 
   private async attempt<T>(
     work: () => Promise<T>,
-    { text, reads, alert, failed, done, next }: Options<T>,
+    { text, reads, waits, alert, failed, done, next }: Options<T>,
   ): Promise<T | undefined> {
     let overlay: Awaited<ReturnType<Loadings['showLoading']>> = null;
     let result: T;
@@ -50,10 +55,14 @@ export class OneAtATime {
       if (text !== null) overlay = await this.loadings.showLoading(text, false);
       result = await work();
     } catch (error) {
+      const unsure = !waits && mayHaveArrived(error);
+      if (unsure) this.saves.note();
       await this.loadings.dismissLoading(overlay);
       await (failed ? failed(error) : this.loadings.showError(error, alert));
+      if (unsure && this.life.destroyed) this.lateSaves.announce();
       return undefined;
     }
+    if (!reads) this.saves.note();
     const settle = (): unknown => text !== null && !reads && this.settling.begin();
     settle();
     await this.loadings.dismissLoading(overlay);

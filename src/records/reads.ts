@@ -1,7 +1,7 @@
 import type { OdooProvider } from '../server/odoo-provider';
 import { type Answer, syncdateOf, type Values } from '../server/types';
+import type { RecordRead } from '../ui/record/record-opener';
 
-type Read<T> = (server: OdooProvider, id: number) => Promise<T | undefined>;
 type Related = (server: OdooProvider, record: Values) => Promise<Values[]>;
 
 /** Asks the server to read with more than the user's own rights, as for what is public. The server decides. */
@@ -18,11 +18,16 @@ export function readRecords<T = Values>(
 }
 
 /** The record by its model. */
-export function byModel<T extends object = Values>(model: string, fields: readonly string[], asAdmin = false): Read<T> {
-  return async (server, id) => {
+export function byModel<T extends object = Values>(
+  model: string,
+  fields: readonly string[],
+  asAdmin = false,
+): RecordRead<T> {
+  const read = async (server: OdooProvider, id: number) => {
     const answer = await readRecords<T>(server, model, [id], fields, asAdmin);
     return firstOf(answer, answer);
   };
+  return Object.assign(read, { fields });
 }
 
 /** The first record of an answer, with the answer's date when that comes from the phone. */

@@ -190,10 +190,14 @@ describe('an invoice', () => {
     await eventually(() => expect(screen.textContent).toContain('\n- IVA\n- Renta 1,75 %'));
   });
 
-  it('that cannot be read shows its row, and no total of 0', async () => {
-    const { facts } = await open(InvoicesViewPage, { data }, {});
-    await eventually(() => expect(loadings.showError).toHaveBeenCalledOnce());
-    expect([facts()[0], facts().at(-1)]).toEqual(['PAYMENT_CLIENT Ana', 'SALE_VIEW_LABEL_TOTAL --']);
+  it('that cannot be read shows no fact as empty, and can be tried again', async () => {
+    const answers: Values = {};
+    const { facts, screen } = await open(InvoicesViewPage, { data }, answers);
+    await eventually(() => expect(screen.querySelector('app-list-state [role=alert]')).not.toBeNull());
+    expect(facts()).toEqual([]);
+    Object.assign(answers, { 'account.invoice read': [{ ...data, ...amounts }], read: [] });
+    screen.querySelector<HTMLElement>('app-list-state ion-button')!.click();
+    await eventually(() => expect(facts()[0]).toBe('PAYMENT_CLIENT Ana'));
   });
 });
 

@@ -68,6 +68,7 @@ export class InvoicesViewPage implements OnInit {
         sections: [
           {
             title: 'INVOICES_LINES',
+            of: 'orderLines',
             empty: 'COMUN_LABEL_NODATALIST',
             rows: ({ ids }) =>
               (ids?.orderLines ?? []).map((line) => ({ ...lineRow(line), tap: this.links.product(line.product_id) })),

@@ -82,6 +82,7 @@ export class JournalEntriesViewPage {
         title: 'ACCOUTING_JOURNALITEMS',
         sections: [
           {
+            of: 'orderLines',
             empty: '--',
             rows: ({ ids }, translate) => (ids?.orderLines ?? []).map((item) => itemRow(item, translate)),
           },
@@ -96,7 +97,7 @@ export class JournalEntriesViewPage {
         show: entry.state === 'posted',
         handler: () => this.press('button_cancel'),
       },
-      { text: 'INVOICES_BUTTON_PRINT', handler: () => this.onClick_Print(entry) },
+      { text: 'INVOICES_BUTTON_PRINT', harmless: true, handler: () => this.onClick_Print(entry) },
     ],
   });
 

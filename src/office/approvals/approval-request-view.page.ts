@@ -56,7 +56,7 @@ export class ApprovalRequestViewPage {
       { label: 'APPROVAL_LABEL_USER', value: nameOf(user_id), show: !!user_id },
     ],
     sections: [
-      { title: 'APPROVALS_TITLE', content: true, show: ({ ids }) => !!ids?.timeline?.length },
+      { title: 'APPROVALS_TITLE', of: 'timeline', content: true, show: ({ ids }) => !!ids?.timeline?.length },
       {
         facts: ({ description }) => [
           { label: 'PURCHASE_QUOTATIONS_VIEW_LABEL_ORDENLINE_DESCRIPTION_PH', html: description, show: !!description },
@@ -82,7 +82,7 @@ export class ApprovalRequestViewPage {
             done: 'close',
           }),
       },
-      { text: 'TASK_ATTACHMENT', handler: () => this.showAttachments(request) },
+      { text: 'TASK_ATTACHMENT', harmless: true, handler: () => this.showAttachments(request) },
     ],
   });
 

@@ -64,7 +64,7 @@ export class ApprovalViewPage {
       { label: 'CRM_FILTER_ACTIVE', value: trueFalse(translate, step.active) },
     ],
     sections: [
-      { title: 'APPROVAL_STATUS', content: true, show: ({ ids }) => !!ids?.timeline?.length },
+      { title: 'APPROVAL_STATUS', of: 'timeline', content: true, show: ({ ids }) => !!ids?.timeline?.length },
       {
         facts: ({ description, decline_reason, name_record_display }) => [
           { label: 'PURCHASE_QUOTATIONS_VIEW_LABEL_ORDENLINE_DESCRIPTION_PH', html: description, show: !!description },

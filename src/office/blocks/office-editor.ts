@@ -121,6 +121,7 @@ export class OfficeEditor<T extends object = Values> {
     const { flag, stays } = this.options;
     await this.saving.run(() => this.send(), {
       text: 'send' in this.options ? 'COMUN_LOADING_DATA' : 'COMUN_LOADING_SAVE',
+      waits: 'model' in this.options && this.options.offline,
       failed: (error) => this.failed(error),
       done: async (answer) => {
         if (flag) this.config.setFlag(flag, true);

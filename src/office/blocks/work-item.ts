@@ -60,12 +60,7 @@ export const readTags =
   (server, { tag_ids }) =>
     server.call(model, 'read', [tag_ids], {});
 
-/** Tags that are not read yet leave it blank: "--" would say that there are none. */
-export const tagsRow = ({ tag_ids, ids }: WorkItem): InfoRow => ({
-  label: 'CLIENT_TAG',
-  tags: ids?.tags,
-  value: tag_ids.length > 0 && ' ',
-});
+export const tagsRow = ({ ids }: WorkItem): InfoRow => ({ label: 'CLIENT_TAG', tags: ids?.tags });
 
 export const DESCRIPTION: RecordSegment<WorkItem> = {
   title: 'PROFILE_DESC',

@@ -43,6 +43,7 @@ export class ContractViewPage {
       {
         label: 'COMUN_PRINT',
         icon: 'print-outline',
+        harmless: true,
         tap: () => this.download.report(REPORT, data.id, data.name ?? ''),
       },
       editButton(() => this.pages.push('ContractEditPage', { data })),

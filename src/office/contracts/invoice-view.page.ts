@@ -56,6 +56,7 @@ export class InvoiceViewPage {
         sections: [
           {
             title: 'SALE_VIEW_LABEL_ORDENLINE',
+            of: 'orderLines',
             rows: ({ ids }) => (ids?.orderLines ?? []).map((line) => this.lineRow(line)),
           },
         ],

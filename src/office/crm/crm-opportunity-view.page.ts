@@ -81,7 +81,7 @@ export class CrmOpportunityViewPage {
         role: 'destructive',
         handler: () => this.onClick_ChangeState(),
       },
-      { text: 'TASK_ATTACHMENT', handler: () => this.onClick_AttachmentPage() },
+      { text: 'TASK_ATTACHMENT', harmless: true, handler: () => this.onClick_AttachmentPage() },
     ],
     loaded: (lead) => this.readStages(lead),
   });

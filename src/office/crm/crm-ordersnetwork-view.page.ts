@@ -66,6 +66,7 @@ export class CrmOrdersnetworkViewPage {
     sections: [
       {
         title: 'SERVICES_TITLE',
+        of: 'matchProducts',
         rows: ({ ids }) =>
           (ids?.matchProducts ?? []).map((service) => ({
             ...matchedServiceRow(service),
@@ -75,6 +76,7 @@ export class CrmOrdersnetworkViewPage {
       },
       {
         title: 'ORDERSNETWORK_VIEW_OFFERS',
+        of: 'offers',
         rows: ({ ids }, translate) =>
           (ids?.offers ?? []).map((offer) => ({
             ...requestOfferRow(offer, translate),

@@ -56,6 +56,7 @@ export class InventoryValuationViewPage {
         title: 'INVENTORY_HISTORY',
         sections: [
           {
+            of: 'orderLines',
             rows: ({ ids }, translate) =>
               (ids?.orderLines ?? []).map((move) => ({
                 title: { label: 'INVENTORY_TRANSFERREFERENCE', value: nameOf(move.picking_id) },

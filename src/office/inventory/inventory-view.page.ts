@@ -58,6 +58,7 @@ export class InventoryViewPage {
         title: 'INVENTORY_RECEIPTS_LABEL_OPERATION',
         sections: [
           {
+            of: 'operations',
             rows: ({ ids }) => (ids?.operations ?? []).map((line) => this.operationRow(line)),
             empty: 'INVENTORY_NO_OPERATIONS',
           },

@@ -56,6 +56,7 @@ export class StockMovesViewPage {
         title: 'STOCK_MOVES_MOVEDQUANTS',
         sections: [
           {
+            of: 'orderLines',
             rows: ({ ids }, translate) =>
               (ids?.orderLines ?? []).map((quant) => ({
                 lines: [

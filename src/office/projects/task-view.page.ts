@@ -67,7 +67,7 @@ export class TaskViewPage {
       { text: 'TASK_STATE_CHANGE', handler: () => this.openWindow('TaskChangeStatePage', task) },
       { text: 'TASK_REASSIGN', handler: () => this.openWindow('TaskReassignPage', task) },
       { text: 'TASK_ASSIGN', show: task.its_assign_user_logged === false, handler: () => this.onClick_AssignTask() },
-      { text: 'TASK_ATTACHMENT', handler: () => this.openWindow('AttachmentPage', task) },
+      { text: 'TASK_ATTACHMENT', harmless: true, handler: () => this.openWindow('AttachmentPage', task) },
     ],
   });
 

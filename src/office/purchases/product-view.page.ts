@@ -32,21 +32,20 @@ export class ProductViewPage {
     alert: 'short',
     messages: { model: 'product.product', reader: 'message_format' },
     head: (product, translate) => {
-      const flag = (label: string, value?: boolean): HeadFact => ({
-        label,
-        value: trueFalse(translate, value),
-        badge: true,
-        tone: value ? 'success' : undefined,
-      });
+      /** Not read yet is not "no". */
+      const flag = (label: string, value?: boolean): HeadFact[] =>
+        value === undefined
+          ? []
+          : [{ label, value: trueFalse(translate, value), badge: true, tone: value ? 'success' : undefined }];
       return {
         picture: { src: this.products.getProductImg(product.id) },
         name: product.name,
         facts: [
           { label: 'SALE_VIEW_PRICELIST_ITEMLIST_LABEL_PRICE', value: money(product.list_price) },
           this.products.available(product),
-          flag('PRODUCT_VIEW_LABEL_SALEOK', product.sale_ok),
-          flag('PRODUCT_VIEW_LABEL_PURCHASEOK', product.purchase_ok),
-          flag('INTERCOMPANY', product.intercompany),
+          ...flag('PRODUCT_VIEW_LABEL_SALEOK', product.sale_ok),
+          ...flag('PRODUCT_VIEW_LABEL_PURCHASEOK', product.purchase_ok),
+          ...flag('INTERCOMPANY', product.intercompany),
         ],
       };
     },

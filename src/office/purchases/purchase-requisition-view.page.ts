@@ -66,7 +66,7 @@ export class PurchaseRequisitionViewPage {
     segments: [
       {
         title: 'CRM_FILTER_PRODUCTS',
-        sections: [{ rows: ({ ids }) => (ids?.orderLines ?? []).map((line) => this.lineRow(line)) }],
+        sections: [{ of: 'orderLines', rows: ({ ids }) => (ids?.orderLines ?? []).map((line) => this.lineRow(line)) }],
       },
     ],
   });

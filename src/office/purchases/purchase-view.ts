@@ -97,7 +97,7 @@ export function purchaseView({ facts, buttons, ...options }: PurchaseViewOptions
     ...options,
     // the server would let a locked order be changed all the same
     buttons: (purchase) => [
-      editButton(() => pages.push('QuotationsPurchasesEditPage', { purchase }), purchase.state !== 'done'),
+      editButton(() => pages.push('QuotationsPurchasesEditPage', { purchase }), purchase.state !== 'done', 'offline'),
     ],
     reading: getDataPurchase,
     reread: 'shown again',
@@ -114,6 +114,7 @@ export function purchaseView({ facts, buttons, ...options }: PurchaseViewOptions
         sections: [
           {
             title: 'SALE_VIEW_LABEL_ORDENLINE',
+            of: 'orderLines',
             rows: ({ ids }, translate) => (ids?.orderLines ?? []).map((line) => lineRow(line, translate)),
             empty: 'COMUN_LABEL_NODATALIST',
           },

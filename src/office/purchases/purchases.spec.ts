@@ -253,8 +253,9 @@ it.each([
   ['consu', ['OrdersPurchasesPage', 'SalesOrdersPage', 'StockMovesPage']],
   ['product', ['OrdersPurchasesPage', 'SalesOrdersPage', 'InventoryValuationPage', 'StockMovesPage']],
 ])('a product of the type "%s" leads to %o, also when it is gone from the server', async (type, lists) => {
+  const data = { ...Object.fromEntries(productModel.map((field) => [field, false])), id: 7, name: 'Paper', type };
   answers.read = [];
-  const { screen } = await open(ProductViewPage, { data: { id: 7, name: 'Paper', type } });
+  const { screen } = await open(ProductViewPage, { data });
   await eventually(() => expect(calls('read')).toHaveLength(1));
   for (const row of screen.querySelectorAll('ion-item')) row.click();
   expect(pages.push.mock.calls.map(([page]) => page as string)).toEqual(lists);

@@ -1,4 +1,4 @@
-import { Component, DestroyRef, type OnInit, inject, input } from '@angular/core';
+import { Component, type OnInit, inject, input } from '@angular/core';
 import { Pages } from '../../navigation/pages';
 import { GetDataSales } from '../../records/sales/sales';
 import type { Sale } from '../../records/sales/sales.fields';
@@ -21,7 +21,6 @@ export class QuotationsViewPage implements OnInit {
   /** The offer has just been made: its lines and its price come first. */
   readonly fromNetworkOrderOpenRenegociate = input(false);
 
-  private readonly life = inject(DestroyRef);
   private readonly opener = inject(RecordOpener);
   private readonly pages = inject(Pages);
   private readonly workflow = inject(Workflow);
@@ -56,7 +55,7 @@ export class QuotationsViewPage implements OnInit {
       {
         text: 'SALE_VIEW_BUTTON_CONFIRM',
         show: isIn(sale, 'draft', 'sent'),
-        handler: () => this.onClick_Confirm(sale),
+        handler: () => this.onClick_Confirm(),
       },
       {
         text: 'SALE_VIEW_BUTTON_DRAFT',
@@ -65,6 +64,7 @@ export class QuotationsViewPage implements OnInit {
       },
       {
         text: 'SALE_VIEW_BUTTON_RENEGOTIATE',
+        edits: 'online',
         show: isIn(sale, 'offer', 'offer_confirm'),
         handler: () => this.pages.push('QuotationsRenegotiatePage', { data: sale }),
       },
@@ -88,10 +88,14 @@ export class QuotationsViewPage implements OnInit {
       void this.pages.push('QuotationsRenegotiatePage', { data, fromNetworkOrder: true });
   }
 
-  /** The order opens without waiting for this page's own reading, but not for whoever has gone back meanwhile. */
-  private async onClick_Confirm({ id }: Sale): Promise<void> {
-    const confirmed = await this.record.act(this.record.method('action_confirm', { needsLines: true }), { done: {} });
-    if (confirmed && !this.life.destroyed)
-      await Promise.all([this.record.refresh(), this.opener.open(GetDataSales.onSaleSelected, id)]);
+  /** The order opens without waiting for this page's own reading; what the phone has of it is still a quotation. */
+  private onClick_Confirm(): Promise<boolean> {
+    const order: typeof GetDataSales.onSaleSelected = {
+      ...GetDataSales.onSaleSelected,
+      open: (pages, sale) => !sale.syncdate && pages.push('SalesOrdersViewPage', { sale }),
+    };
+    return this.record.act(this.record.method('action_confirm', { needsLines: true }), {
+      next: ({ id }) => this.opener.open(order, id),
+    });
   }
 }

@@ -43,7 +43,9 @@ export class SaleRecord extends RecordView<Sale> {
     super({
       ...options,
       // the lock of an order does not hold for its customer on the server
-      buttons: (sale) => [editButton(() => pages.push('QuotationsEditPage', { sale }), sale.state !== 'done')],
+      buttons: (sale) => [
+        editButton(() => pages.push('QuotationsEditPage', { sale }), sale.state !== 'done', 'offline'),
+      ],
       reading: saleReading,
       reread: 'shown',
       alert: 'short',
@@ -54,7 +56,12 @@ export class SaleRecord extends RecordView<Sale> {
         {
           title: 'CRM_FILTER_PRODUCTS',
           sections: [
-            { title: 'SALE_VIEW_LABEL_ORDENLINE', rows: (sale) => this.lines(sale), empty: 'COMUN_LABEL_NODATALIST' },
+            {
+              title: 'SALE_VIEW_LABEL_ORDENLINE',
+              of: 'orderLines',
+              rows: (sale) => this.lines(sale),
+              empty: 'COMUN_LABEL_NODATALIST',
+            },
           ],
         },
       ],

@@ -82,6 +82,7 @@ export function saleView(options: Pick<RecordOptions<Sale>, 'title' | 'data' | '
     sections: [
       {
         title: 'SALE_VIEW_LABEL_ORDENLINE',
+        of: 'orderLines',
         rows: ({ ids }) =>
           (ids?.orderLines ?? []).map((line) => ({
             ...saleLineRow(line),
@@ -93,6 +94,7 @@ export function saleView(options: Pick<RecordOptions<Sale>, 'title' | 'data' | '
     actions: (data) => [
       {
         text: 'QUOTATIONS_RENEGOTIATE_TITLE',
+        edits: 'online',
         show: isOpen(data),
         handler: () => pages.push('ContactOfferPage', { data, fromNetworkOrder: true }),
       },

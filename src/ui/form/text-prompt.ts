@@ -8,13 +8,14 @@ export class TextPrompt {
   private readonly overlays = injectOverlays();
   private readonly translate = inject(TranslateService);
 
-  /** What was typed, which may be nothing; null when the user thinks better of it. */
-  async ask(title: string): Promise<string | null> {
+  /** What was typed, which may be nothing; null when the user thinks better of it. It begins with `value`. */
+  async ask(title: string, value = ''): Promise<string | null> {
     const text = (key: string) => this.translate.instant(key) as string;
     const { alerts } = await this.overlays();
     const alert = await alerts.create({
       header: text(title),
-      inputs: [{ name: 'reason', placeholder: text(title), attributes: { 'aria-label': text(title) } }],
+      backdropDismiss: false, // a tap beside it would lose what was typed
+      inputs: [{ name: 'reason', value, placeholder: text(title), attributes: { 'aria-label': text(title) } }],
       buttons: [
         { text: text('COMUN_BTN_CANCEL'), role: 'cancel' },
         { text: text('COMUN_BTN_CONFIRM'), role: 'ok' },

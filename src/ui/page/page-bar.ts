@@ -19,6 +19,8 @@ export interface BarButton {
   readonly main?: boolean;
   readonly show?: boolean;
   readonly disabled?: boolean;
+  /** It opens an editor, which can save without the server or cannot. */
+  readonly edits?: 'offline' | 'online';
   readonly tap: () => unknown;
 }
 
@@ -28,10 +30,11 @@ export const addButton = (tap: () => unknown): BarButton => ({
   main: true,
   tap,
 });
-export const editButton = (tap: () => unknown, show = true): BarButton => ({
+export const editButton = (tap: () => unknown, show = true, edits: BarButton['edits'] = 'online'): BarButton => ({
   label: 'COMUN_EDIT',
   icon: 'create-outline',
   show,
+  edits,
   tap,
 });
 export const saveButton = (tap: () => unknown): BarButton => ({

@@ -4,6 +4,7 @@ import { OdooTool } from '../../server/odoo-tool';
 import type { Values } from '../../server/types';
 import { type ErrorAlert, Loadings } from '../../navigation/loadings';
 import { PagsTool } from './pags-tool';
+import { notingStored } from './noting-stored';
 import { Pages } from '../../navigation/pages';
 import { type RelatedReads, readRelated } from './related-reads';
 import { Stacks } from '../../navigation/stacks';
@@ -21,13 +22,19 @@ export interface Coming<T extends object = Values> {
   again(): Coming<T>;
 }
 
+export interface RecordRead<T extends object = Values> {
+  (server: OdooProvider, id: number): Promise<T | undefined>;
+  /** What it reads, where that is known: a row that has all this is as good as the record. */
+  readonly fields?: readonly string[];
+}
+
 /** How a kind of record is opened. `records/reads.ts` has the usual ways of reading. */
 export interface Opening<T extends object = Values> {
   /** The model that counts the opening as a view. */
   readonly viewed?: string;
   /** The page opens with what the caller shows of the record, its id at least, and takes the rest when it comes. */
   readonly atOnce?: boolean;
-  read(server: OdooProvider, id: number): Promise<T | undefined>;
+  readonly read: RecordRead<T>;
   readonly related?: RelatedReads;
   /** Which error alert tells that it could not be read, unless the caller has its own. */
   readonly alert?: ErrorAlert;
@@ -112,13 +119,15 @@ export class RecordOpener {
     if (turn === this.last && isHere()) await finish();
   }
 
-  /** Fills the record's `ids`; fails when one of the reads does. */
+  /** Fills the record's `ids`; fails when one of the reads does. One of them from the phone makes it a stored record. */
   async complete<T extends object>(record: T, related?: RelatedReads): Promise<T> {
     if (!related) return record;
     const ids: Values = {};
     Object.assign(record, { ids });
-    await Promise.all(readRelated(this.odoo, record, related, (key, answer) => (ids[key] = answer)));
-    return record;
+    const stored: Values = {};
+    const server = notingStored(this.odoo, (syncdate) => (stored.syncdate = syncdate));
+    await Promise.all(readRelated(server, record, related, (key, answer) => (ids[key] = answer)));
+    return Object.assign(record, stored);
   }
 
   /** A page without arrows is better than no page. */

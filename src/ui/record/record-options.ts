@@ -43,12 +43,21 @@ export interface HeadFact {
   readonly tone?: Tone;
 }
 
-export interface RecordAction extends FooterButton {
+/** It leaves the record as it is, like printing: it also works on one that is out of date. */
+interface Harmless {
+  readonly harmless?: true;
+}
+
+export type RecordButton = BarButton & Harmless;
+
+export interface RecordAction extends FooterButton, Harmless {
   readonly show?: boolean;
+  /** It opens an editor of the record, as an edit button does. */
+  readonly edits?: BarButton['edits'];
 }
 
 /** Stands between the information and the messages; each item is a block of rows. */
-export interface RecordSegment<T> {
+export interface RecordSegment<T extends RecordData> {
   readonly title: string;
   readonly show?: () => boolean;
   readonly items?: Of<T, readonly FactRows[]>;
@@ -56,10 +65,12 @@ export interface RecordSegment<T> {
 }
 
 /** Stands below the information, or in a segment, and has one of `rows`, `facts` and `content`. */
-export interface RecordSection<T> {
+export interface RecordSection<T extends RecordData> {
   /** Needs none where the segment says it. */
   readonly title?: string;
   readonly show?: (record: T) => boolean;
+  /** What it shows stands under this key of the record's `ids`. Until that is read, it loads, or offers to try again. */
+  readonly of?: keyof NonNullable<T['ids']>;
   /** Records that belong to this one, as a list shows them. */
   readonly rows?: Of<T, readonly (ListRow & { readonly tap?: () => unknown })[]>;
   /** Stands there when there are no rows; without it, the section is left out. */
@@ -72,7 +83,7 @@ export interface RecordSection<T> {
 /** All that makes one record screen different from the others. See docs/office.md. */
 export interface RecordOptions<T extends RecordData> {
   readonly title: string | (() => string);
-  readonly buttons?: (record: T) => readonly BarButton[];
+  readonly buttons?: (record: T) => readonly RecordButton[];
   /** What the opener handed to the page. */
   readonly data: Signal<T | undefined>;
   /** In place of `data`: the page reads the record itself. */
@@ -126,4 +137,6 @@ export interface ActOptions<T> {
   readonly segment?: string;
   /** In place of reading the record again: the page closes, or the record takes these values. */
   readonly done?: 'close' | Partial<T>;
+  /** Runs beside that reading, unless the page was left: for a page that is to open. */
+  readonly next?: (record: T) => unknown;
 }

@@ -1,4 +1,5 @@
 import { Component, computed, inject, input } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFab } from '@ionic/angular/ion-fab';
 import { IonFabButton } from '@ionic/angular/ion-fab-button';
@@ -14,7 +15,7 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { mailOutline } from 'ionicons/icons';
 import { FooterButtons } from '../page/footer-buttons';
-import { InfoRows, isShown } from './info-rows';
+import { type FactRows, InfoRows, isShown } from './info-rows';
 import { type ListRow, ListRowItem } from '../list/list-row';
 import { ListState } from '../list/list-state';
 import { OfflineBar } from '../page/offline-bar';
@@ -29,6 +30,7 @@ import type { RecordData, RecordSegment, RecordView } from './record-view';
   imports: [
     FooterButtons,
     InfoRows,
+    IonButton,
     IonContent,
     IonFab,
     IonFabButton,
@@ -82,16 +84,18 @@ export class RecordViewScreen<T extends RecordData> {
       segment() === 'info'
         ? { items: () => [options.rows(record, this.translate)], sections: options.sections }
         : (segments().find(({ title }) => title === segment()) ?? {});
-    const items = chosen.items?.(record, this.translate) ?? [];
+    const items = (chosen.items?.(record, this.translate) ?? []).map((rows) => this.withUnreadTags(rows));
     const sections = (chosen.sections ?? [])
-      .filter(({ show }) => show?.(record) ?? true)
-      .map((declared) => ({
-        declared,
-        rows: declared.rows?.(record, this.translate),
-        facts: declared.facts?.(record, this.translate),
+      .map((declared) => ({ declared, unread: !!declared.of && !(declared.of in (record.ids ?? {})) }))
+      .filter(({ declared, unread }) => unread || (declared.show?.(record) ?? true))
+      .map((section) => ({
+        ...section,
+        rows: section.declared.rows?.(record, this.translate),
+        facts: section.declared.facts?.(record, this.translate),
       }))
       .filter(
-        ({ declared, rows, facts }) => declared.content || declared.empty || rows?.length || facts?.some(isShown),
+        ({ declared, unread, rows, facts }) =>
+          unread || declared.content || declared.empty || rows?.length || facts?.some(isShown),
       );
     return { head: options.head(record, this.translate), items, sections };
   });
@@ -99,5 +103,13 @@ export class RecordViewScreen<T extends RecordData> {
 
   constructor() {
     addIcons({ mailOutline });
+  }
+
+  /** "--" would say that there are none. */
+  private withUnreadTags(rows: FactRows): FactRows {
+    const record = this.record();
+    const tryAgain = { value: this.translate.instant('COMUN_BTN_RELOAD') as string, tap: () => record.refresh() };
+    const stand = record.missing() === 'loading' ? { value: ' ' } : tryAgain;
+    return rows.map((row) => ('tags' in row && !row.tags && !row.value ? { ...row, ...stand } : row));
   }
 }

@@ -2,11 +2,14 @@ import { ElementRef, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import { RecordOpener } from './record-opener';
+import { AppFailure, TimeoutFailure } from '../../server/failures';
 import { OdooProvider } from '../../server/odoo-provider';
 import { LocalConfigProvider } from '../../storage/local-config';
 import { Loadings } from '../../navigation/loadings';
+import { Saves } from '../../navigation/saves';
 import { ThisPage } from '../../navigation/this-page';
 import { TextPrompt } from '../form/text-prompt';
+import { editButton } from '../page/page-bar';
 import { after } from './related-reads';
 import { NewMessage } from './new-message';
 import { type RecordData, RecordView, type RecordOptions } from './record-view';
@@ -29,9 +32,10 @@ const actions = () => [{ text: 'WIN', handler: () => undefined }];
 let host: HTMLElement;
 let asked: { id: number; answer: (record?: Lead) => Promise<unknown> }[];
 
+const read = (_: unknown, id: number) =>
+  new Promise<Lead | undefined>((resolve) => asked.push({ id, answer: (record) => (resolve(record), settle()) }));
+
 function make(options: Partial<RecordOptions<Lead>> = {}): RecordView<Lead> {
-  const read = (_: unknown, id: number) =>
-    new Promise<Lead | undefined>((resolve) => asked.push({ id, answer: (record) => (resolve(record), settle()) }));
   const data = signal({ id: 1, name: 'one' });
   return TestBed.runInInjectionContext(
     () =>
@@ -114,6 +118,78 @@ describe('a record of the back office', () => {
     await settle();
     await asked[1]!.answer(undefined); // deleted meanwhile
     expect([record.data()?.name, loadings.showError.mock.calls.length]).toEqual(['won', 2]);
+  });
+});
+
+const SYNCDATE = '26/12/2030 08:00 PM';
+
+describe('once something was saved', () => {
+  const stored = { id: 1, name: 'one, as the phone has it', syncdate: SYNCDATE };
+  const waits = (record: RecordView<Lead>) => record.actions().map(({ disabled }) => !!disabled);
+  const both = () => [...actions(), { text: 'PRINT', harmless: true as const, handler: () => undefined }];
+
+  it.each([
+    ['its own action', (record: RecordView<Lead>) => record.act(() => Promise.resolve(true))],
+    [
+      'an action without an answer',
+      (record: RecordView<Lead>) => record.act(() => Promise.reject(new TimeoutFailure())),
+    ],
+    ['an editor above it', () => (TestBed.inject(Saves).note(), enter())],
+  ])('by %s, its buttons wait until the server itself has answered', async (_, save) => {
+    const record = make({ actions: both, reread: { flag: 'another' } });
+    await enter();
+    void save(record);
+    await settle();
+    await asked[0]!.answer(stored);
+    expect([waits(record), record.warns()]).toEqual([[true, false], true]);
+
+    void record.step.step(true);
+    await asked[1]!.answer({ id: 2, name: 'two', syncdate: SYNCDATE });
+    expect(waits(record)).toEqual([false, false]); // merely opened from the phone
+    void record.step.step(false);
+    await asked[2]!.answer(stored);
+    expect(waits(record)).toEqual([true, false]);
+
+    void record.refresh();
+    await asked[3]!.answer({ id: 1, name: 'one, changed' });
+    expect([waits(record), record.warns()]).toEqual([[false, false], false]);
+  });
+
+  it('an answer that was asked for before is too old', async () => {
+    const record = make({ actions });
+    await enter();
+    void record.refresh();
+    TestBed.inject(Saves).note();
+    await asked[0]!.answer({ id: 1, name: 'one' });
+    expect(waits(record)).toEqual([true]);
+  });
+});
+
+describe('its editor', () => {
+  const open = vi.fn();
+  const whole = { id: 1, name: 'one' };
+  const stored = { ...whole, syncdate: SYNCDATE };
+  /** Handed the row of a list, which lacks a field. */
+  const row = { reread: 'shown', reading: { read: Object.assign(read, { fields: ['name', 'message_ids'] }) } } as const;
+
+  it.each<[string, 'offline' | 'online', Partial<RecordOptions<Lead>>, (Lead | undefined)[], Lead[]]>([
+    ['on what the server gave', 'online', {}, [], [whole]],
+    ['on what the phone has, when it can save there', 'offline', { data: signal(stored) }, [], [stored]],
+    ['once the server has answered', 'online', { data: signal(stored) }, [whole], [whole]],
+    ['never on an answer of the phone', 'online', { data: signal(stored) }, [stored], []],
+    ['never on the row of a list', 'offline', row, [undefined, undefined], []],
+  ])('opens %s', async (_, how, options, answers, opened) => {
+    const record = make({ buttons: (data) => [editButton(() => open(data), true, how)], ...options });
+    await enter();
+    if (options.reread) await asked.shift()!.answer(answers.pop());
+    loadings.showError.mockClear();
+    record.buttons()[0]!.tap();
+    await settle();
+    await asked[0]?.answer(answers[0]);
+    expect(open.mock.calls.flat()).toEqual(opened);
+    expect(loadings.showError.mock.calls).toEqual(
+      opened.length ? [] : [[new AppFailure('RECORD_EDIT_UNREAD'), undefined]],
+    );
   });
 });
 

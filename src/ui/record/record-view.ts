@@ -2,16 +2,19 @@ import { DestroyRef, computed, inject, linkedSignal, signal } from '@angular/cor
 import { Loadings } from '../../navigation/loadings';
 import { onEnterOrLateSave } from '../../navigation/late-saves';
 import { OneAtATime } from '../../navigation/one-at-a-time';
+import { Saves } from '../../navigation/saves';
 import { Settling } from '../../navigation/settling';
 import { ThisPage } from '../../navigation/this-page';
+import { AppFailure } from '../../server/failures';
 import { OdooProvider } from '../../server/odoo-provider';
+import type { Values } from '../../server/types';
 import { LocalConfigProvider } from '../../storage/local-config';
 import { TextPrompt } from '../form/text-prompt';
 import { PagedRows } from '../list/paged-rows';
 import { NewMessage } from './new-message';
 import type { RecordMessage } from './record-messages';
 import { RecordOpener } from './record-opener';
-import type { ActOptions, RecordData, RecordOptions } from './record-options';
+import type { ActOptions, RecordAction, RecordButton, RecordData, RecordOptions } from './record-options';
 import { RecordStep } from './record-step';
 import { readRelated } from './related-reads';
 
@@ -40,10 +43,22 @@ export class RecordView<T extends RecordData> {
   readonly segment = signal('info');
   /** What is on screen may be out of date: a newer reading is under way. */
   readonly reading = signal(false);
+  /** Something was saved since the server itself has last given this record: it may be out of date. */
+  readonly outdated = computed(
+    () => !!this.options.reading && this.saves.count() > (this.answered().get(this.data()?.id ?? 0) ?? Infinity),
+  );
+  /** Whether to say so: not while it is acted on or read again. */
+  readonly warns = computed(() => this.outdated() && !this.acting() && !this.reading());
+  /** How it stands with what was not read. */
+  readonly missing = computed(() =>
+    this.reading() || this.readingLater() || !this.step.id() ? 'loading' : ('failed' as const),
+  );
   /** What stands there while there is no record. */
-  readonly absent = computed(() => {
-    if (!this.options.dataId?.()) return 'empty';
-    return this.reading() || !this.step.id() ? 'loading' : 'failed';
+  readonly absent = computed(() => (this.options.dataId?.() ? this.missing() : 'empty'));
+  /** The fields are read. A row of a list may lack some, and they are not empty for that. */
+  readonly known = computed(() => {
+    const record = this.data() as Values | undefined;
+    return this.given() || !!this.options.reading?.read.fields?.every((field) => record?.[field] !== undefined);
   });
   readonly title = computed(() =>
     typeof this.options.title === 'function' ? this.options.title() : this.options.title,
@@ -62,11 +77,20 @@ export class RecordView<T extends RecordData> {
   private readonly opener = inject(RecordOpener);
   private readonly page = inject(ThisPage);
   private readonly prompt = inject(TextPrompt);
+  private readonly saves = inject(Saves);
   private readonly settling = inject(Settling);
   private readonly working = new OneAtATime();
   private readonly wasRead = signal(false);
+  /** It is the whole record: read here, or by whoever opened the page. */
+  private readonly given = computed(() => this.wasRead() || this.options.reread !== 'shown');
+  /** By the record's id, how much was saved when the server was asked for what it has last said of it. */
+  private readonly answered = signal<ReadonlyMap<number, number>>(new Map());
+  private readonly asked = new WeakMap<object, number>();
   /** From the tap on an action to its end, with its questions and notices. */
-  private acting = false;
+  private readonly acting = signal(false);
+  private readonly readingLater = signal(false);
+  /** What was typed for an action that failed, by the title of its question. */
+  private readonly typed = new Map<string, string>();
   private readings = 0;
   private showings = 0;
 
@@ -76,16 +100,19 @@ export class RecordView<T extends RecordData> {
 
   /** Does something to the record, one thing at a time, and reads it again. Tells whether it was done. */
   async act(work: (record: T, typed: string) => Promise<unknown>, options: ActOptions<T> = {}): Promise<boolean> {
-    if (this.acting || !this.data()) return false;
-    this.acting = true;
+    if (this.acting() || !this.data()) return false;
+    this.acting.set(true);
     let outcome: 'done' | 'failed' | 'declined';
     try {
       outcome = await this.attempt(work, options);
     } finally {
-      this.acting = false;
+      this.acting.set(false);
     }
     if (outcome === 'done') await this.conclude(options);
-    else if (outcome === 'failed' && options.rereadOnFailure) await this.readAgain().catch(logged);
+    else if (outcome === 'failed') {
+      if (options.rereadOnFailure) this.saves.note();
+      if (this.outdated()) await this.readAgain().catch(logged);
+    }
     return outcome === 'done';
   }
 
@@ -116,15 +143,33 @@ export class RecordView<T extends RecordData> {
     await this.refresh();
   }
 
-  /** Buttons wait while the record that they would act on is about to be replaced. */
-  private offered<B extends { readonly show?: boolean; readonly disabled?: boolean }>(
-    buttons: ((record: T) => readonly B[]) | undefined,
-  ): B[] {
+  /** Buttons wait while the record that they would act on is about to be replaced, or may be another by now. */
+  private offered<B extends RecordButton | RecordAction>(buttons: ((record: T) => readonly B[]) | undefined): B[] {
     const record = this.data();
     const wait = this.reading() || this.step.busy();
+    const outdated = this.outdated();
     return ((record && buttons?.(record)) ?? [])
       .filter(({ show }) => show !== false)
-      .map((button) => (wait ? { ...button, disabled: true } : button));
+      .map((button) => (wait || (outdated && !button.harmless) ? { ...button, disabled: true } : button))
+      .map((button) => {
+        const { edits } = button;
+        const open = () => this.edit(edits!, (now) => press(buttons!(now).find((one) => one.edits === edits)));
+        return edits ? { ...button, ['tap' in button ? 'tap' : 'handler']: open } : button;
+      });
+  }
+
+  /** An editor opens on the whole record, and on the server's own answer unless it can save without the server. */
+  private async edit(how: 'offline' | 'online', open: (record: T) => unknown): Promise<void> {
+    if (!this.isEditable(how)) await this.readAgain().catch(logged);
+    if (this.isEditable(how)) await open(this.data()!);
+    else await this.tell(new AppFailure('RECORD_EDIT_UNREAD'));
+  }
+
+  private isEditable(how: 'offline' | 'online'): boolean {
+    const record = this.data();
+    if (how === 'online') return this.given() && !record?.syncdate;
+    const related = Object.keys(this.options.reading?.related ?? {});
+    return this.known() && related.every((key) => key in (record?.ids ?? {}));
   }
 
   private async attempt(
@@ -132,7 +177,7 @@ export class RecordView<T extends RecordData> {
     { confirm, prompt, falseFails, notice }: ActOptions<T>,
   ): Promise<'done' | 'failed' | 'declined'> {
     if (confirm && !(await this.loadings.confirm(confirm.text, confirm.title, 'COMUN_BTN_CONFIRM'))) return 'declined';
-    const typed = prompt ? await this.prompt.ask(prompt) : '';
+    const typed = prompt ? await this.prompt.ask(prompt, this.typed.get(prompt)) : '';
     if (typed === null) return 'declined';
     const record = this.data()!;
     const write = async () => {
@@ -140,18 +185,22 @@ export class RecordView<T extends RecordData> {
       return true;
     };
     const done = await this.working.run(write, { alert: this.options.alert });
+    if (prompt) this.typed.set(prompt, done ? '' : typed);
     if (!done) return 'failed';
     if (notice) await (await this.loadings.alert(notice.text, notice.title, 'OKAYBTN')).closed;
     return 'done';
   }
 
-  private async conclude({ segment, done }: ActOptions<T>): Promise<void> {
+  private async conclude({ segment, done, next }: ActOptions<T>): Promise<void> {
+    const record = this.data()!;
     if (segment) this.segment.set(segment);
     if (done === 'close') {
-      this.acting = true; // nothing more is done on a page that is leaving
+      this.acting.set(true); // nothing more is done on a page that is leaving
       await this.page.close();
-    } else if (done) this.data.update((record) => record && { ...record, ...done });
-    else await this.refresh();
+    } else if (done) {
+      this.data.set({ ...record, ...done });
+      this.note(record.id, this.saves.count());
+    } else await Promise.all([this.refresh(), this.life.destroyed || next?.(record)]);
   }
 
   private async enter(): Promise<void> {
@@ -163,7 +212,7 @@ export class RecordView<T extends RecordData> {
     }
     const first = !this.step.id();
     if (first) this.step.start(id, this.options.itemsPages?.());
-    const stale = this.isStale(first) || !record;
+    const stale = this.isStale(first) || !record || this.outdated();
     const refreshed = stale && (await this.refresh());
     // after a failed reading, one alert is enough
     if (first && record && !refreshed && !this.wasRead()) this.show(record, { quiet: stale });
@@ -180,8 +229,11 @@ export class RecordView<T extends RecordData> {
 
   private async read(id: number): Promise<T | undefined> {
     const { reading } = this.options;
-    const record = await reading?.read(this.odoo, id);
-    return record && this.opener.complete(record, reading?.related);
+    const saved = this.saves.count();
+    const found = await reading?.read(this.odoo, id);
+    const record = found && (await this.opener.complete(found, reading?.related));
+    if (record) this.asked.set(record, saved);
+    return record;
   }
 
   /** What comes late, or for a record that has gone from the screen, is dropped: an answer as well as a failure. */
@@ -211,23 +263,42 @@ export class RecordView<T extends RecordData> {
     const { later, messages, loaded } = this.options;
     const before = this.data();
     const keep = record.id === before?.id;
+    const changed = this.outdated();
+    if (!record.syncdate || !this.answered().has(record.id))
+      this.note(record.id, this.asked.get(record) ?? this.saves.count());
     this.data.set(later && keep ? { ...record, ids: { ...before.ids, ...record.ids } } : record);
     if (messages) void this.messages.restart({ keep });
-    if (later) void this.readLater(record, { ...later, ...(quiet && { tell: false }) });
+    if (later) void this.readLater(record, { ...later, ...(quiet && { tell: false }) }, changed);
     loaded?.(record);
   }
 
-  private async readLater(record: T, { reads, tell }: NonNullable<RecordOptions<T>['later']>): Promise<void> {
+  private note(id: number, saved: number): void {
+    this.answered.update((answered) => new Map(answered).set(id, saved));
+  }
+
+  /** What was there before stays when it cannot be read again, unless the record has changed since. */
+  private async readLater(
+    record: T,
+    { reads, tell }: NonNullable<RecordOptions<T>['later']>,
+    changed: boolean,
+  ): Promise<void> {
     const turn = ++this.showings;
+    const arrived: Values = { ...record.ids };
     const landed = (key: string, answer: unknown): void => {
+      arrived[key] = answer;
       if (turn === this.showings)
         this.data.update((shown) => shown && { ...shown, ids: { ...shown.ids, [key]: answer } });
     };
+    this.readingLater.set(true);
     try {
       await Promise.all(readRelated(this.odoo, record, reads, landed));
     } catch (error) {
-      if (tell && turn === this.showings) await this.tell(error);
-      else logged(error);
+      logged(error);
+      if (turn !== this.showings) return;
+      if (changed) this.data.update((shown) => shown && { ...shown, ids: arrived });
+      if (tell) await this.tell(error);
+    } finally {
+      if (turn === this.showings) this.readingLater.set(false);
     }
   }
 
@@ -241,6 +312,11 @@ export class RecordView<T extends RecordData> {
   private async tell(error: unknown): Promise<void> {
     if (!this.life.destroyed) await this.loadings.showError(error, this.options.alert);
   }
+}
+
+function press(button: RecordButton | RecordAction | undefined): unknown {
+  if (!button || button.show === false) return undefined;
+  return 'tap' in button ? button.tap() : button.handler();
 }
 
 function logged(error: unknown): void {
