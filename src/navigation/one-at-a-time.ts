@@ -1,5 +1,5 @@
 import { DestroyRef, inject, signal } from '@angular/core';
-import { mayHaveArrived } from '../server/failures';
+import { mayHaveBeenWritten } from '../server/failures';
 import { LateSaves } from './late-saves';
 import { type ErrorAlert, Loadings } from './loadings';
 import { Saves } from './saves';
@@ -55,7 +55,7 @@ export class OneAtATime {
       if (text !== null) overlay = await this.loadings.showLoading(text, false);
       result = await work();
     } catch (error) {
-      const unsure = !waits && mayHaveArrived(error);
+      const unsure = !waits && mayHaveBeenWritten(error);
       if (unsure) this.saves.note();
       await this.loadings.dismissLoading(overlay);
       await (failed ? failed(error) : this.loadings.showError(error, alert));

@@ -6,6 +6,7 @@ import { Loadings } from '../../navigation/loadings';
 import { Pages } from '../../navigation/pages';
 import { provideIonic } from '../../navigation/provide-ionic';
 import { ThisPage } from '../../navigation/this-page';
+import { productModel } from '../../records/products/products';
 import { type Sent, fakeServer, refusal } from '../../server/fake-server';
 import type { Values } from '../../server/types';
 import { LocalConfigProvider } from '../../storage/local-config';

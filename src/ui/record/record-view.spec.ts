@@ -126,13 +126,14 @@ const SYNCDATE = '26/12/2030 08:00 PM';
 describe('once something was saved', () => {
   const stored = { id: 1, name: 'one, as the phone has it', syncdate: SYNCDATE };
   const waits = (record: RecordView<Lead>) => record.actions().map(({ disabled }) => !!disabled);
+  const lost = Object.assign(new TimeoutFailure(), { writeSent: true });
   const both = () => [...actions(), { text: 'PRINT', harmless: true as const, handler: () => undefined }];
 
   it.each([
     ['its own action', (record: RecordView<Lead>) => record.act(() => Promise.resolve(true))],
     [
       'an action without an answer',
-      (record: RecordView<Lead>) => record.act(() => Promise.reject(new TimeoutFailure())),
+      (record: RecordView<Lead>) => record.act(() => Promise.reject(lost)),
     ],
     ['an editor above it', () => (TestBed.inject(Saves).note(), enter())],
   ])('by %s, its buttons wait until the server itself has answered', async (_, save) => {
