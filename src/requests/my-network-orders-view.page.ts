@@ -37,7 +37,12 @@ export class MyNetworkOrdersViewPage {
   protected readonly record = new RecordView<NetworkOrder>({
     title: 'ORDERSNETWORK_VIEW_TITLE',
     buttons: () => [
-      { label: 'MYACCOUNT_TITLE', icon: 'documents-outline', harmless: true, tap: () => this.pages.push('MyProceduresPage') },
+      {
+        label: 'MYACCOUNT_TITLE',
+        icon: 'documents-outline',
+        harmless: true,
+        tap: () => this.pages.push('MyProceduresPage'),
+      },
     ],
     data: this.data,
     head: ({ code, state, urgent }, translate) => {

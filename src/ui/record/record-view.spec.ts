@@ -131,10 +131,7 @@ describe('once something was saved', () => {
 
   it.each([
     ['its own action', (record: RecordView<Lead>) => record.act(() => Promise.resolve(true))],
-    [
-      'an action without an answer',
-      (record: RecordView<Lead>) => record.act(() => Promise.reject(lost)),
-    ],
+    ['an action without an answer', (record: RecordView<Lead>) => record.act(() => Promise.reject(lost))],
     ['an editor above it', () => (TestBed.inject(Saves).note(), enter())],
   ])('by %s, its buttons wait until the server itself has answered', async (_, save) => {
     const record = make({ actions: both, reread: { flag: 'another' } });
