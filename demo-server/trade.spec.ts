@@ -229,6 +229,15 @@ test('payments and entries are posted once, and cancelled where the journal allo
   assert.equal(balanced.get('state'), 'draft');
 });
 
+test('pages of draft payments lose some, unless the order that is asked for ends in the id', () => {
+  const domain: Domain = [['id', 'in', [1, 2, 3].map((amount) => payment({ amount }).id)]];
+  const listed = (order?: string) => {
+    const pages = [0, 2].map((offset) => env.search('account.payment', domain, { order, offset, limit: 2 }));
+    return new Set(pages.flat()).size;
+  };
+  assert.deepEqual([listed(), listed('payment_date desc,name desc,id')], [2, 3]);
+});
+
 test('a request for quotation becomes an order, a receipt in two parts and bills', () => {
   refused('validation', () => request({ ...purchaseLine('box', 1), date_planned: false }));
   const box = product('box');

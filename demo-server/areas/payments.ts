@@ -75,7 +75,7 @@ const settlements = (inverse: string) => ({ type: 'one2many', relation: SETTLEME
 export default {
   models: {
     [PAYMENT]: {
-      order: 'payment_date desc, id desc',
+      order: 'payment_date desc, name desc',
       rule: accountants,
       complete: (_env, values) => {
         checkAmount(values);

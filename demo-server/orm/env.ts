@@ -107,7 +107,7 @@ export class Env {
 
   search(model: string, domain: Domain = [], { offset = 0, limit = 0, order = '' }: Page = {}): number[] {
     // a data base owes nobody the same order of ties from one page to the next
-    const ties = order && limit && Math.floor(offset / limit) % 2 ? -1 : 1;
+    const ties = limit && Math.floor(offset / limit) % 2 ? -1 : 1;
     const ids = sorted(this, model, this.matching(model, domain), order, ties);
     return ids.slice(offset, limit ? offset + limit : undefined);
   }

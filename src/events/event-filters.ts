@@ -24,7 +24,7 @@ export function eventFilters(partner: number): EventFilter[] {
   return [
     { name: COMING, domain: ['&', ['state', '!=', 'cancel'], ['date_end', '>', now]] },
     ...(partner ? [{ name: MINE, domain: [['registration_ids.partner_id', 'in', [partner]]] as Domain }] : []),
-    ...dateFilters('date_end'),
+    ...dateFilters('date_end', 'datetime'),
     { name: 'EVENT_FILTER_NOCONFIRMED', domain: [['state', '=', 'draft']] },
     { name: 'EVENT_FILTER_CONFIRMED', domain: [['state', '=', 'confirm']] },
     { name: 'EVENT_FILTER_ARCHIVED', domain: [['active', '=', false]] },

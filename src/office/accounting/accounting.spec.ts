@@ -115,6 +115,23 @@ describe('the lists', () => {
     await eventually(() => expect(listed()[0]).toEqual(domain));
   });
 
+  it('sum what is due and the whole amounts apart', async () => {
+    const records = [
+      { id: 1, residual_signed: 15, amount_total_signed: 115 },
+      { id: 2, residual_signed: 0, amount_total_signed: 1000 },
+    ];
+    const { screen } = await open(InvoicesPage, {}, { '/search_read': { length: 2, records } });
+    const totals = () => [...screen.querySelectorAll('.totals > div')].map((total) => total.textContent);
+    await eventually(() =>
+      expect(totals()).toEqual(['SALE_VIEW_LABEL_AMOUNT_DUE$15.00', 'SALE_VIEW_LABEL_TOTAL$1,115.00']),
+    );
+  });
+
+  it('ask for payments in an order without ties, for drafts of a day share their name', async () => {
+    await open(PaymentPage, {}, NONE);
+    await eventually(() => expect(sent.at(-1)?.params.sort).toBe('payment_date desc,name desc,id'));
+  });
+
   it('search among no invoices while the order has not named its own', async () => {
     vi.spyOn(console, 'error').mockImplementation(() => undefined);
     const { screen } = await open(InvoicesPage, order, NONE);
@@ -157,7 +174,7 @@ describe('the buttons', () => {
 
 describe('an invoice', () => {
   const data = { id: 5, state: 'paid', partner_id: [7, 'Ana'], reference: 'R-1', user_id: [2, 'Lucía'] };
-  const amounts = { amount_untaxed: 100, amount_tax: 0, amount_total: 100, amount_ret_ir: 0, t_iva: 1200.5 };
+  const amounts = { amount_untaxed: 100, amount_tax: 15, amount_total: 115, amount_ret_ir: 0, t_iva: 1200.5 };
   const named = { fields: ['ret_id', 't_iva', 'unknown', 'amount_ret_ir', 'reference'] };
 
   // prettier-ignore
@@ -168,7 +185,7 @@ describe('an invoice', () => {
     const answers = { [route]: named, 'account.invoice read': [{ ...data, ...amounts, ret_id: false }], read: [] };
     const { facts } = await open(InvoicesViewPage, { data, invoice_type }, answers);
     await eventually(() => expect(facts().slice(0, -3)).toEqual(rows));
-    expect(facts().at(-1)).toBe('SALE_VIEW_LABEL_TOTAL $100.00');
+    expect(facts().at(-1)).toBe('SALE_VIEW_LABEL_TOTAL $115.00');
   });
 
   it('lists the taxes of a line one below the other', async () => {

@@ -49,7 +49,7 @@ export class JournalEntriesPage {
       journals('PURCHASE_TITLE', 'purchase'),
       journals('FILTER_BANKOP', 'bank'),
       journals('FILTER_CASHOP', 'cash'),
-      ...dateFilters('date'),
+      ...dateFilters('date', 'date'),
     ],
     filtered: ['FILTER_MISCELLANEOSOP'],
     groups: {

@@ -34,6 +34,7 @@ export class PaymentPage {
     alert: 'short',
     search: ['name'],
     orders: accountingOrders('payment_date'),
+    usualOrder: 'payment_date desc,name desc', // drafts of a day all have the same name
     filters: [
       { name: 'ACCOUTING_PAYABLE', domain: [['payment_type', '=', 'outbound']] },
       { name: 'ACCOUTING_RECEIVABLE', domain: [['payment_type', '=', 'inbound']] },
@@ -49,7 +50,7 @@ export class PaymentPage {
       },
       { name: 'ACCOUTING_SENT', domain: [['state', '=', 'sent']] },
       { name: 'ACCOUTING_RECONCILED', domain: [['state', '=', 'reconciled']] },
-      ...dateFilters('payment_date'),
+      ...dateFilters('payment_date', 'date'),
     ],
     groups: {
       kind: 'payment',

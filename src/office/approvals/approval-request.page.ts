@@ -38,7 +38,7 @@ export class ApprovalRequestPage {
       PENDING,
       APPROVED,
       { name: 'CRM_FILTER_REJECT', domain: [['state', '=', 'cancel']] },
-      ...dateFilters('create_date'),
+      ...dateFilters('create_date', 'datetime'),
     ],
     filtered: [PENDING.name],
     groups: {

@@ -40,7 +40,7 @@ export class ApprovalPage {
         ],
       },
       { name: 'CRM_FILTER_MYAPPROVAL', domain: () => [['user_id', '=', this.user.uid]] },
-      ...dateFilters('create_date'),
+      ...dateFilters('create_date', 'datetime'),
     ],
     filtered: [PENDING.name],
     groups: {

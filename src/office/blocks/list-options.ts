@@ -50,6 +50,8 @@ export interface ListOptions<Row extends { id: number }> extends ScopeOptions {
   /** Counts also when there are no rows. */
   readonly counter?: 'always';
   readonly orders?: readonly Order[];
+  /** What is asked for while no order is chosen: where records tie in the model's own, pages would lose some. */
+  readonly usualOrder?: string;
   readonly filters?: readonly Filter[];
   /** The names of filters that are in force from the start. */
   readonly filtered?: readonly string[];

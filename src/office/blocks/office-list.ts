@@ -146,7 +146,7 @@ export class OfficeList<Row extends { id: number }> {
   }
 
   private async ask(): Promise<Query> {
-    const { model, groups, search = [], searchFirst, searchContext } = this.options;
+    const { model, groups, search = [], searchFirst, searchContext, usualOrder } = this.options;
     const text = this.searched();
     const own = [
       ...(await this.scope.domain()),
@@ -157,9 +157,10 @@ export class OfficeList<Row extends { id: number }> {
     return {
       model,
       domain: searchFirst ? [...found, ...own] : [...own, ...found],
-      sort: this.orders()
-        .map((order) => order.orderby)
-        .join(),
+      sort:
+        this.orders()
+          .map((order) => order.orderby)
+          .join() || usualOrder,
       context: text ? searchContext : {},
     };
   }

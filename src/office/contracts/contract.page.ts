@@ -50,7 +50,7 @@ export class ContractPage {
         name: 'CRM_FILTER_UPCOMING',
         domain: (): Domain => ['&', ['state', '!=', 'cancel'], ['date_start', '>=', DateTool.getThisDay()]],
       },
-      ...dateFilters('create_date'),
+      ...dateFilters('create_date', 'datetime'),
     ],
     groups: {
       kind: 'contract',

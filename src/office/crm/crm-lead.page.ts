@@ -42,7 +42,7 @@ export class CrmLeadPage {
       { name: 'CRM_FILTER_UNREADMESSAGES', domain: [['message_needaction', '=', true]] },
       { name: 'CRM_FILTER_ARCHIVED', domain: [['active', '=', false]] },
       { name: 'CRM_FILTER_EXCLUDEOPTOUT', domain: [['opt_out', '=', false]] },
-      ...dateFilters('create_date'),
+      ...dateFilters('create_date', 'datetime'),
     ],
     groups: {
       kind: 'lead',

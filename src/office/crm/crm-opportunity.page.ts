@@ -68,7 +68,7 @@ export class CrmOpportunityPage {
       { name: 'CRM_FILTER_OVERDUEOPORTUNITIES', domain: [['date_deadline', '<', this.today]] },
       { name: 'CRM_FILTER_UNREADMESSAGES', domain: [['message_needaction', '=', true]] },
       { name: 'CRM_FILTER_ARCHIVED', domain: [['active', '=', false]] },
-      ...dateFilters('create_date'),
+      ...dateFilters('create_date', 'datetime'),
     ],
     groups: {
       kind: 'opportunity',

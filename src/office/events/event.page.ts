@@ -47,7 +47,7 @@ export class EventPage {
         domain: () => ['&', ['state', '!=', 'cancel'], ['date_begin', '>=', inUtc(DateTool.getStartDay())]],
       },
       { name: 'EVENT_FILTER_ARCHIVED', domain: [['active', '=', false]] },
-      ...dateFilters('date_end'),
+      ...dateFilters('date_end', 'datetime'),
     ],
     filtered: ['EVENT_FILTER_NEXT'],
     groups: {

@@ -34,7 +34,7 @@ export class HelpdeskPage {
       { name: 'LAWFIRMS_ORDERBY_LABEL_MORERECENT', orderby: 'create_date DESC' },
       { name: 'LAWFIRMS_ORDERBY_LABEL_LESSRECENT', orderby: 'create_date ASC' },
     ],
-    filters: dateFilters('create_date'),
+    filters: dateFilters('create_date', 'datetime'),
     groups: {
       kind: 'task',
       by: [

@@ -68,8 +68,8 @@ export class TicketPage implements OnInit {
       { name: 'CRM_FILTER_ARCHIVED', domain: [['active', '=', false]] },
       { name: 'HELPDESK_FILTER_PLANED', domain: () => [['date_deadline', '>', DateTool.getThisDayNoHour()]] },
       { name: 'HELPDESK_FILTER_DELAYED', domain: () => [['date_deadline', '<', DateTool.getThisDayNoHour()]] },
-      todayFilter('date'),
-      ...dateFilters('date'),
+      todayFilter('date', 'datetime'),
+      ...dateFilters('date', 'datetime'),
     ],
     groups: {
       kind: 'task',

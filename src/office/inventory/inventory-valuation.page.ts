@@ -43,7 +43,7 @@ export class InventoryValuationPage {
       { name: 'FILTER_TRANSITLOC', domain: [['location_id.usage', '=', 'transit']] },
       { name: 'FILTER_NEGATIVE', domain: [['qty', '<', 0]] },
       { name: 'FILTER_POSITIVE', domain: [['qty', '>', 0]] },
-      ...dateFilters('in_date'),
+      ...dateFilters('in_date', 'datetime'),
     ],
     groups: {
       kind: 'inventory',

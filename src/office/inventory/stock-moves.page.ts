@@ -40,7 +40,7 @@ export class StockMovesPage {
           ['date', '>=', inUtc(DateTool.getStartDay())],
         ],
       },
-      ...dateFilters('date'),
+      ...dateFilters('date', 'datetime'),
     ],
     groups: {
       kind: 'inventory',

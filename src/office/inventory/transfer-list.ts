@@ -53,7 +53,7 @@ export function transferList(options: TransferListOptions): OfficeList<Transfer>
         ],
       },
       { name: 'CRM_FILTER_BACKORDERS', domain: [['backorder_id', '<>', false]] },
-      ...dateFilters('min_date'),
+      ...dateFilters('min_date', 'datetime'),
     ],
     groups: {
       kind: 'inventory',

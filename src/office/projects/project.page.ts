@@ -49,7 +49,7 @@ export class ProjectPage {
       { name: 'CRM_FILTER_MYFAVORITES', domain: [['favorite_user_ids', 'in', this.user.uid]] },
       { name: 'CRM_FILTER_FOLLOWEDBYME', domain: [['message_is_follower', '=', true]] },
       { name: 'CRM_FILTER_ARCHIVED', domain: [['active', '=', false]] },
-      ...dateFilters('date_start'),
+      ...dateFilters('date_start', 'date'),
     ],
     groups: {
       kind: 'project',

@@ -88,7 +88,7 @@ export class TaskPage {
       { name: 'CRM_FILTER_ARCHIVED', domain: [['active', '=', false]] },
       { name: 'CRM_FILTER_PLANEDTASKS', domain: due('>') },
       { name: 'CRM_FILTER_OVERDUETASKS', domain: due('<') },
-      ...dateFilters('date_end'),
+      ...dateFilters('date_end', 'datetime'),
     ],
     groups: {
       kind: 'task',

@@ -85,7 +85,10 @@ export function purchaseList({
       { name: 'CRM_ORDERBY_LABEL_TOTALAZ', orderby: 'amount_total DESC' },
       { name: 'CRM_ORDERBY_LABEL_TOTALZA', orderby: 'amount_total ASC' },
     ],
-    filters: [...filters.map((one) => ({ ...one, domain: [...states, ...one.domain] })), ...dateFilters('date_order')],
+    filters: [
+      ...filters.map((one) => ({ ...one, domain: [...states, ...one.domain] })),
+      ...dateFilters('date_order', 'datetime'),
+    ],
     groups: {
       kind: 'purchase',
       by: [

@@ -45,7 +45,7 @@ export class PurchaseRequisitionPage {
       { name: 'PURCHASE_REQUISITION_CONFIRMED', domain: [['state', 'in', ['in_progress', 'open']]] },
       { name: 'PURCHASE_REQUISITION_DONE', domain: [['state', '=', 'done']] },
       { name: 'PURCHASE_REQUISITION_UNASSIGNED', domain: [['user_id', '=', false]] },
-      ...dateFilters('ordering_date'),
+      ...dateFilters('ordering_date', 'date'),
     ],
     filtered: ['PURCHASE_MYREQUISITION'],
     sections: { by: 'state', title: purchasesRequisitionState },

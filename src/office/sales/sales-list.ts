@@ -63,7 +63,7 @@ export function salesList({ status, filters, line, page, ...options }: SalesList
       { name: 'CRM_ORDERBY_LABEL_TOTALAZ', orderby: 'amount_total DESC' },
       { name: 'CRM_ORDERBY_LABEL_TOTALZA', orderby: 'amount_total ASC' },
     ],
-    filters: [...filters, ...dateFilters('date_order')],
+    filters: [...filters, ...dateFilters('date_order', 'datetime')],
     groups: {
       kind: 'sales',
       hideEmpty: true,

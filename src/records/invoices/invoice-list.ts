@@ -26,7 +26,7 @@ export function invoiceFilters(uid: number, kind: Domain = []) {
     filter('ACCOUTING_OVERDUE', () => ['&', ['date_due', '<', today()], open]),
     { name: 'MYACCOUNT_LIST_INVOICES', domain: [['user_id', '=', uid]] as Domain },
     filter('FILTER_TODAY', () => [['date_invoice', '=', today()]]),
-    ...dateFilters('date_invoice'),
+    ...dateFilters('date_invoice', 'date'),
   ];
 }
 

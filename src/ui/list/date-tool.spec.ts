@@ -2,7 +2,12 @@ import { dayjs } from '../../dates';
 import { DateTool, dateFilters, todayFilter } from './date-tool';
 
 const at = (moment: string) => vi.useFakeTimers({ toFake: ['Date'], now: dayjs(moment).toDate() });
+const between = (from: string, to: string, operator = '<=') => [
+  ['date_order', '>=', from],
+  ['date_order', operator, to],
+];
 afterEach(() => {
+  vi.unstubAllEnvs();
   vi.useRealTimers();
   dayjs.locale('es');
 });
@@ -31,20 +36,34 @@ it.each<[string, string, keyof typeof DateTool & `getDomain_${string}`, string, 
 ])('%s (%s) %s: %s to %s', (now, lang, range, from, to, operator = '<=') => {
   at(now);
   dayjs.locale(lang);
-  expect(DateTool[range]('date_order')).toEqual([
-    ['date_order', '>=', from],
-    ['date_order', operator, to],
-  ]);
+  expect(DateTool[range]('date_order')).toEqual(between(from, to, operator));
 });
 
 it('offers each range once as a filter', () => {
   at('2020-05-13 09:05:00');
-  const filters = dateFilters('date');
+  const filters = dateFilters('date', 'date');
   expect(new Set(filters.map(({ domain }) => JSON.stringify(domain))).size).toBe(9);
-  const today = todayFilter('date');
+  const today = todayFilter('date', 'date');
   at('2020-05-14 00:01:00'); // the page has stayed open
   expect(today.domain).toEqual([
     ['date', '>=', '2020-05-14'],
     ['date', '<', '2020-05-15'],
   ]);
+});
+
+it("asks a field with a time for the phone's whole days, in UTC, whatever the time of day", () => {
+  vi.stubEnv('TZ', 'America/Guayaquil'); // five hours behind
+  const ranges = () =>
+    [todayFilter('date_order', 'datetime'), ...dateFilters('date_order', 'datetime')].map(({ domain }) => domain);
+  at('2020-11-30 21:00:00'); // on the server it is December
+  const evening = ranges();
+  expect(evening.slice(0, 5)).toEqual([
+    between('2020-11-30 05:00:00', '2020-12-01 05:00:00', '<'),
+    between('2020-11-30 05:00:00', '2020-12-07 04:59:59'),
+    between('2020-11-23 05:00:00', '2020-11-30 04:59:59'),
+    between('2020-11-23 05:00:00', '2020-12-01 04:59:59'),
+    between('2020-11-01 05:00:00', '2020-12-01 04:59:59'),
+  ]);
+  at('2020-11-30 08:15:30');
+  expect(ranges()).toEqual(evening);
 });

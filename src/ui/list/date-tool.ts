@@ -70,7 +70,7 @@ function domain(range: keyof typeof RANGES, field: string): Domain {
 
 /**
  * Now and the bounds of calendar ranges as the server writes dates, in the phone's own time; the names with "NoHour" give
- * the day alone. The domains hold the range's days, also for a field with a time.
+ * the day alone. The domains hold the range's days, also for a field with a time: the filters below know better.
  */
 export const DateTool = Object.fromEntries([
   ...(Object.keys(MOMENTS) as MomentName[]).flatMap((name) => [
@@ -85,25 +85,41 @@ export const DateTool = Object.fromEntries([
 /** One of the tool's moments in UTC, for comparing with a field that has a time. */
 export const inUtc = (local: string): string => dayjs(local).utc().format(SERVER_DATETIME);
 
+/** What the server holds in a field: a day, or a time in UTC. */
+type FieldType = 'date' | 'datetime';
+
+/** The same days for a field with a time: from the beginning of the first to the end of the last on the phone, in UTC. */
+function domainOfTimes(range: keyof typeof RANGES, field: string): Domain {
+  const [from, operator, to] = RANGES[range];
+  return [
+    [field, '>=', inUtc(`${text(from, DAY)} 00:00:00`)],
+    [field, operator, inUtc(`${text(to, DAY)} ${operator === '<' ? '00:00:00' : '23:59:59'}`)],
+  ];
+}
+
 /** Its bounds are those of the day on which it is asked, however long its page has been open. */
-const rangeFilter = (name: string, range: keyof typeof RANGES, field: string) => ({
+const rangeFilter = (name: string, range: keyof typeof RANGES, field: string, type: FieldType) => ({
   name,
   get domain(): Domain {
-    return domain(range, field);
+    return type === 'date' ? domain(range, field) : domainOfTimes(range, field);
   },
 });
 
-export const todayFilter = (field: string) => rangeFilter('COMUN_ORDER_TODAY', 'getDomain_Today', field);
+export const todayFilter = (field: string, type: FieldType) =>
+  rangeFilter('COMUN_ORDER_TODAY', 'getDomain_Today', field, type);
+
+const FILTERS = [
+  ['COMUN_ORDER_THISWEEK', 'getDomain_ThisWeek'],
+  ['COMUN_ORDER_LASTWEEK', 'getDomain_LastWeek'],
+  ['COMUN_ORDER_LAST7DAY', 'getDomain_Last7Day'],
+  ['COMUN_ORDER_THISMONTH', 'getDomain_ThisMonth'],
+  ['COMUN_ORDER_LASTMONTH', 'getDomain_LastMonth'],
+  ['COMUN_ORDER_LAST1MONTH', 'getDomain_Last30Day'],
+  ['COMUN_ORDER_THISYEAR', 'getDomain_ThisYear'],
+  ['COMUN_ORDER_LASTYEAR', 'getDomain_LastYear'],
+  ['COMUN_ORDER_LAST1YEAR', 'getDomain_Last365Day'],
+] as const;
 
 /** The ranges that the lists of the back office offer as filters, in their order. */
-export const dateFilters = (field: string) => [
-  rangeFilter('COMUN_ORDER_THISWEEK', 'getDomain_ThisWeek', field),
-  rangeFilter('COMUN_ORDER_LASTWEEK', 'getDomain_LastWeek', field),
-  rangeFilter('COMUN_ORDER_LAST7DAY', 'getDomain_Last7Day', field),
-  rangeFilter('COMUN_ORDER_THISMONTH', 'getDomain_ThisMonth', field),
-  rangeFilter('COMUN_ORDER_LASTMONTH', 'getDomain_LastMonth', field),
-  rangeFilter('COMUN_ORDER_LAST1MONTH', 'getDomain_Last30Day', field),
-  rangeFilter('COMUN_ORDER_THISYEAR', 'getDomain_ThisYear', field),
-  rangeFilter('COMUN_ORDER_LASTYEAR', 'getDomain_LastYear', field),
-  rangeFilter('COMUN_ORDER_LAST1YEAR', 'getDomain_Last365Day', field),
-];
+export const dateFilters = (field: string, type: FieldType) =>
+  FILTERS.map(([name, range]) => rangeFilter(name, range, field, type));
