@@ -150,6 +150,20 @@ test('what is invoiced follows deliveries, later lines and refunds', () => {
   assert.deepEqual([res_id, domain], [0, [['id', 'in', order.get('invoice_ids')]]]);
 });
 
+test('an old invoiced quantity that comes back with a line makes its order "to invoice" again', () => {
+  const order = sell(line('folder', 3));
+  const [{ id, qty_invoiced }] = call<[{ id: number; qty_invoiced: number }]>('sale.order.line', 'read', [
+    order.get('order_line'),
+  ]);
+  invoice(order);
+  change(order, { order_line: [[1, id, { discount: 5 }]] });
+  assert.equal(order.get('invoice_status'), 'invoiced');
+  change(order, { order_line: [[1, id, { discount: 5, qty_invoiced }]] });
+  assert.equal(order.get('invoice_status'), 'to invoice');
+  invoice(order);
+  assert.equal(order.get('order_line.qty_invoiced'), 6);
+});
+
 test('an order refuses what its state or its units forbid', () => {
   refused('validation', () => make('sale.order', {}));
   refused('validation', () => quote({ name: 'Sin producto' }));

@@ -99,7 +99,7 @@ test('a quotation of an opportunity is written, confirmed, invoiced and locked',
   await rowsOf(page, 'quotations').filter({ hasText: customer }).first().click();
   const quotation = page.locator('app-quotations-view');
   await expect(quotation).toContainText('05/03/2040');
-  await expect(quotation).toContainText('$90.00');
+  await expect(quotation).toContainText('$103.50'); // taxed by its own company only
   await tap(quotation, 'Cancelar');
   await expect(quotation.locator('.head')).toContainText('Cancelado');
   await tap(quotation, 'Volver a borrador');

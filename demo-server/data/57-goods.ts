@@ -10,6 +10,8 @@ type Good = [string, string, number, number, number, Record<string, unknown>?];
 const NOT_SOLD = { sale_ok: false };
 const BOUGHT_SERVICE = { ...NOT_SOLD, type: 'service' };
 const ON_DELIVERY = { invoice_policy: 'delivery' };
+/** Its taxes are those of each company, all of which somebody who works for both of them reads. */
+const SHARED = { shared: true };
 
 const GOODS: Record<string, Good[]> = {
   Papelería: [
@@ -18,7 +20,7 @@ const GOODS: Record<string, Good[]> = {
     ['minutes', 'Libro de actas', 18, 9.5, 60],
     ['shares', 'Libro de acciones y accionistas', 24, 13, 45],
     ['box', 'Caja de archivo', 4.75, 2.1, 120],
-    ['pens', 'Bolígrafos con el sello de la firma', 15, 7.2, 40, { unit: 'dozen' }],
+    ['pens', 'Bolígrafos con el sello de la firma', 15, 7.2, 40, { ...SHARED, unit: 'dozen' }],
     ['envelope', 'Sobre membretado', 0.6, 0.22, 0, { type: 'consu', ...NOT_SOLD }],
     ['seal', 'Sello seco de compañía', 48, 27, 0, { purchase_ok: false }],
     ['binder', 'Archivador de cuero', 32, 19, 2, { purchase_ok: false }],
@@ -31,7 +33,7 @@ const GOODS: Record<string, Good[]> = {
   Oficina: [
     ['token', 'Dispositivo de firma electrónica', 55, 31, 45, { intercompany: true }],
     ['toner', 'Tóner negro', 0, 64, 6, NOT_SOLD],
-    ['coffee', 'Café de altura en grano', 19, 11.5, 25, { unit: 'kg', zero: true }],
+    ['coffee', 'Café de altura en grano', 19, 11.5, 25, { ...SHARED, unit: 'kg', zero: true }],
     ['courier', 'Mensajería urbana', 0, 6, 0, BOUGHT_SERVICE],
     ['expert', 'Peritaje externo', 0, 45, 0, { ...BOUGHT_SERVICE, unit: 'hour' }],
   ],
@@ -46,9 +48,11 @@ export default ((env, random) => {
   for (const [category, goods] of Object.entries(GOODS)) {
     const categ_id = add(env, 'product.category', { name: category });
     goods.forEach(([key, name, list_price, standard_price, count, special = {}], index) => {
-      const { unit = 'piece', zero, second, ...more } = special;
+      const { unit = 'piece', zero, second, shared, ...more } = special;
       const company_id = env.ref(second ? 'company.properties' : 'base.main_company');
-      const tax = (use: string) => only([ofCompany(env, `tax.${use}${zero ? '_zero' : ''}`, company_id)]);
+      const companies = shared ? env.search('res.company') : [company_id];
+      const tax = (use: string) =>
+        only(companies.map((company) => ofCompany(env, `tax.${use}${zero ? '_zero' : ''}`, company)));
       const product_id = add(
         env,
         'product.product',

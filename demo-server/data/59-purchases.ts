@@ -36,6 +36,12 @@ export default ((env, random) => {
       const product = new Doc(env, 'product.product', env.ref(`product.${key}`));
       return { product, line: { product_id: product.id, product_qty, price_unit: product.get('standard_price') } };
     });
+  const main = env.ref('base.main_company');
+  const taxesOf = (product: Doc) =>
+    product
+      .list('supplier_taxes_id')
+      .filter((tax) => tax.is('company_id', main))
+      .map(({ id }) => id);
   const supply = (index: number) => SUPPLIES[index % SUPPLIES.length]!;
 
   const kinds = ['Acuerdo marco', 'Licitación'].map((name) => add(env, 'purchase.requisition.type', { name }));
@@ -53,7 +59,7 @@ export default ((env, random) => {
       date_end: atWork(age - 90, index),
       origin: 'Presupuesto anual de compras',
       intercompany_reference: index % 5 === 4 && `PRO-${200 + index}`,
-      picking_type_id: ofCompany(env, 'picking_type.incoming', env.ref('base.main_company')),
+      picking_type_id: ofCompany(env, 'picking_type.incoming', main),
       description: 'Precios fijos durante tres meses, con entrega en la oficina.',
       line_ids: created(
         productsOf(wanted).map(({ product, line }) => ({
@@ -78,7 +84,7 @@ export default ((env, random) => {
           ...line,
           name: product.get('name'),
           product_uom: product.get('uom_po_id'),
-          taxes_id: only(product.get('supplier_taxes_id')),
+          taxes_id: only(taxesOf(product)),
           date_planned: hoursAfter(date_order, 72),
         })),
       ),

@@ -3,7 +3,7 @@ import { compile, type Test } from './domain.ts';
 import { refuse } from './errors.ts';
 import { sorted } from './order.ts';
 import { read } from './read.ts';
-import { type Domain, type Field, fieldOf, type Mode, type Model } from './registry.ts';
+import { type Domain, type Field, fieldOf, type Mode, type Model, type Written } from './registry.ts';
 import { staffOnly } from './rules.ts';
 import type { Row } from './store.ts';
 import { create, unlink, write } from './write.ts';
@@ -75,7 +75,11 @@ export class Env {
 
   private plain(model: string, id: number, name: string, field: Field): unknown {
     if (name === 'id') return id;
-    if (field.compute) return field.compute(this, id);
+    if (field.compute) {
+      const value = field.compute(this, id);
+      const written = field.stands && (this.world.store.table(model).get(id)?.[name] as Written | undefined);
+      return written && written.over === value ? written.sent : value;
+    }
     if (field.related) return this.get(model, id, field.related);
     if (field.type === 'one2many') return this.active(field, this.children(model, id, field));
     const value = this.world.store.table(model).get(id)?.[name];

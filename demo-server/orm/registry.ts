@@ -31,6 +31,8 @@ export interface Field {
   /** a value that lives on a related record, read and written there: 'partner_id.name' */
   related?: string;
   compute?: (env: Env, id: number) => unknown;
+  /** a computed value in a column: what a caller writes is stored, and stands until what it follows from changes */
+  stands?: boolean;
   /** false: the real server has no column for it. Groups do not sum it, and a condition on it holds for every record */
   stored?: boolean;
   /** not stored, yet the real server can search by it */
@@ -46,6 +48,12 @@ export interface Field {
   average?: boolean;
   /** read_group: the ids that stand as groups even when empty */
   expand?: (env: Env, domain: Domain) => number[];
+}
+
+/** What was written over a computed value. */
+export interface Written {
+  sent: unknown;
+  over: unknown;
 }
 
 export type Domain = unknown[];

@@ -1,7 +1,7 @@
 import { now } from './dates.ts';
 import type { Env } from './env.ts';
 import { refuse } from './errors.ts';
-import { type Field, knownFields } from './registry.ts';
+import { type Field, knownFields, type Written } from './registry.ts';
 import type { Row } from './store.ts';
 import { textOf } from './text.ts';
 
@@ -96,6 +96,8 @@ function assign(env: Env, model: string, id: number, values: Row) {
   const later: (() => void)[] = [];
   for (const name of knownFields(env.model(model), Object.keys(values))) {
     const [field, value] = [env.field(model, name), values[name]];
+    if (field.compute && field.stands)
+      plain[name] = { sent: convert(env, model, name, field, value), over: field.compute(env, id) } satisfies Written;
     if (name === 'id' || field.compute) continue; // the server ignores them, too
     if (field.locked && !env.su)
       throw refuse.access(`Sorry, you are not allowed to change '${name}'. (Document model: ${model})`);

@@ -54,6 +54,6 @@ export const invoicedQuantity = (model: string, inverse: string): Fields => ({
         .list('invoice_lines')
         .filter((billed) => !billed.is('invoice_id.state', 'cancel'))
         .reduce((whole, billed) => whole + billed.get('quantity') * billed.get('invoice_id.sign'), 0),
-    { type: 'float' },
+    { type: 'float', stands: true },
   ),
 });

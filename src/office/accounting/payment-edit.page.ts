@@ -56,8 +56,9 @@ export class PaymentEditPage {
             ]),
         },
       },
-      { name: 'amount', label: 'PAYMENT_AMOUNT', control: 'number', required: 'nonzero' },
-      { name: 'payment_date', label: 'PAYMENT_PAYMENT_DATE', control: 'date' },
+      { name: 'amount', label: 'PAYMENT_AMOUNT', control: 'number', required: 'nonzero', money: true },
+      // the server dates a payment that comes without a date, but lets none lose it
+      { name: 'payment_date', label: 'PAYMENT_PAYMENT_DATE', control: 'date', required: () => !!this.data() },
       { name: 'communication', label: 'PAYMENT_COMMUNICATION', control: 'text' },
       {
         name: 'payment_transaction_id',

@@ -36,6 +36,7 @@ export class FieldOptions {
 
   readonly source: OptionSource;
   private reads = 0;
+  private reading?: Promise<void>;
 
   constructor(
     options: NonNullable<EditorField['options']>,
@@ -45,8 +46,18 @@ export class FieldOptions {
     this.source = 'length' in options ? { read: () => Promise.resolve(options.map(translated)) } : options;
   }
 
+  read(): Promise<void> {
+    return (this.reading = this.readNow());
+  }
+
+  /** All that is offered, once the read under way has come or a failed one was tried again; undefined without an answer. */
+  async known(): Promise<readonly Offered[] | undefined> {
+    if (!this.records()) await (this.failed() ? this.read() : this.reading)?.catch(() => undefined);
+    return this.records();
+  }
+
   /** An answer that a later read has overtaken replaces nothing. */
-  async read(): Promise<void> {
+  private async readNow(): Promise<void> {
     const mine = ++this.reads;
     this.failed.set(false);
     try {

@@ -1,5 +1,6 @@
 import { type Signal, computed, inject, linkedSignal, signal } from '@angular/core';
 import { ArrayTool } from '../../server/array-tool';
+import { OdooTool } from '../../server/odoo-tool';
 import { type Many2one, type Values, idOf } from '../../server/types';
 import { type EditorField, type Offered, forControl, withIds } from './editor-field';
 import { EditorForm } from './editor-form';
@@ -54,8 +55,10 @@ export interface LineOptions<P extends LineProduct> {
 }
 
 const FIRST_TEMPORARY_ID = -15;
-/** The server lets no stored line of such an order be deleted. */
-const CONFIRMED = ['sale', 'purchase', 'done'];
+
+/** Its deliveries and invoices stand for the customer and the products that it had then. */
+export const isConfirmed = (order?: { readonly state?: string }): boolean =>
+  ['sale', 'purchase', 'done'].includes(order?.state ?? '');
 
 /**
  * The lines of an order that is being edited. Make one as a field of the page, give it to the editor as `lines`, and show
@@ -72,16 +75,21 @@ export class LineEditor<P extends LineProduct = LineProduct> {
   private readonly user = inject(OfficeUser);
   private readonly edited = new Set<number>();
   private readonly deleted: number[] = [];
+  /** A picked product's taxes, until they are settled. */
+  private settled: Promise<unknown> = Promise.resolve();
   private idTempo = FIRST_TEMPORARY_ID;
 
   constructor(readonly options: LineOptions<P>) {
     this.form = new EditorForm({ fields: this.fields(), record: computed(() => this.open() ?? {}) });
   }
 
+  /** An open line is kept first, as the save does; one with a fault stays open. */
   add(): void {
+    const closes = this.open() && this.options.plus !== 'replaces';
+    if (!this.finish()) return;
     const { product_id: _, ...start } = this.options.start();
     const line = { ...start, id: this.idTempo-- };
-    this.edit(this.open() && this.options.plus !== 'replaces' ? undefined : line);
+    this.edit(closes ? undefined : line);
   }
 
   /** Without a line it closes the form, and drops what was typed. */
@@ -112,8 +120,9 @@ export class LineEditor<P extends LineProduct = LineProduct> {
     return this.keep();
   }
 
+  /** Whether the line may still be deleted, or get another product: deliveries and invoices follow a stored one. */
   removable({ id }: Line): boolean {
-    return id < 0 || !CONFIRMED.includes(this.options.order()?.state ?? '');
+    return id < 0 || !isConfirmed(this.options.order());
   }
 
   remove({ id }: Line): void {
@@ -128,16 +137,21 @@ export class LineEditor<P extends LineProduct = LineProduct> {
   }
 
   /** What the order's save carries of its lines. It is built from copies: after a failure the same goes out again. */
-  values(order: Values = {}): Values {
+  async values(order: Values = {}): Promise<Values> {
+    await this.settled;
     const { name, commands, start, extra } = this.options;
+    const whole = commands === 'whole';
     const kept = this.rows().filter(({ id }) => this.edited.has(id));
     const stay = (this.options.order()?.order_line ?? []).filter((id) => !this.deleted.includes(id));
     const all = [
-      ...(commands === 'whole' ? ArrayTool.prepareArrayIds4Remplace(stay) : this.deleted.map((id) => [2, id, false])),
+      ...(whole ? ArrayTool.prepareArrayIds4Remplace(stay) : this.deleted.map((id) => [2, id, false])),
       ...kept
         .filter(({ id }) => id < 0)
         .map(({ id: _, ...line }) => [0, false, this.written({ ...start(), ...line, ...extra?.(order) })]),
-      ...kept.filter(({ id }) => id > 0).map((line) => [1, line.id, this.written(line)]),
+      ...kept
+        .filter(({ id }) => id > 0)
+        .map((line) => [1, line.id, whole ? this.written(line) : this.changes(line)] as const)
+        .filter(([, , values]) => Object.keys(values).length),
     ];
     return all.length ? { [name]: all } : {};
   }
@@ -147,18 +161,56 @@ export class LineEditor<P extends LineProduct = LineProduct> {
     return { ...withIds(line), [name]: ArrayTool.prepareArrayIds4Remplace(forControl('choices', line[name])) };
   }
 
+  /**
+   * Of a stored line only what differs from the line as it was read. The server stores what it is sent, also a quantity
+   * that was invoiced or a price that a colleague has changed since.
+   */
+  private changes(line: Line): Values {
+    const stored = this.options.order()?.ids?.orderLines?.find(({ id }) => id === line.id) ?? {};
+    const { id: _, ...values } = OdooTool.updatePreparateData(stored, line);
+    // the server keeps the former product's unit unless it is told
+    return 'product_id' in values && line.product_uom
+      ? { ...withIds({ product_uom: line.product_uom }), ...values }
+      : values;
+  }
+
   /** Another product is counted in its own unit; the line's own keeps the line's. */
   private fill(product: P, values: Values): Values {
     const line = this.open();
     const same = product.id === forControl('choice', line?.product_id);
-    const product_uom = (same && line?.product_uom) || idOf(product.uom_id);
-    return { ...(product_uom ? { product_uom } : {}), ...this.options.product.fill(product, values) };
+    const product_uom = (same ? line?.product_uom : idOf(product.uom_id)) || undefined;
+    const filled: Values = { product_uom, ...this.options.product.fill(product, values) };
+    const { name } = this.options.taxes;
+    const taxes = filled[name] as readonly number[] | undefined;
+    if (!taxes) return filled;
+    this.settled = Promise.all([this.settled, this.narrow(line?.id, taxes)]);
+    return { ...filled, [name]: this.own(taxes) };
+  }
+
+  /** A product has the taxes of every company: those of the order's, or all while nobody can tell. */
+  private own(taxes: readonly number[]): readonly number[] {
+    const offered = this.form.optionsOf(this.options.taxes.name)?.records();
+    return offered ? taxes.filter((tax) => offered.some(({ id }) => id === tax)) : taxes;
+  }
+
+  /** The same for a line that was filled before the company's taxes had come. */
+  private async narrow(id: number | undefined, taxes: readonly number[]): Promise<void> {
+    const { name } = this.options.taxes;
+    await this.form.optionsOf(name)?.known();
+    const narrowed = <L extends Values>(line: L) =>
+      `${line[name] as string}` === `${taxes.join()}` ? { ...line, [name]: this.own(taxes) } : line;
+    if (this.open()?.id === id) this.form.values.update(narrowed);
+    else this.rows.update((rows) => rows.map((row) => (row.id === id ? narrowed(row) : row)));
   }
 
   private fields(): EditorField[] {
     const { product, quantity, discount = false, min, taxes, strict, order } = this.options;
     const number = { control: 'number', min } as const;
-    const company = async () => forControl('choice', order()?.company_id) || (await this.user.company());
+    const company = async () => {
+      const known = forControl('choice', order()?.company_id) || (await this.user.company());
+      if (!known) throw new Error('The company of the order is not known');
+      return known;
+    };
     return [
       {
         name: 'product_id',
@@ -167,6 +219,7 @@ export class LineEditor<P extends LineProduct = LineProduct> {
         options: product.options,
         picker: product.picker,
         required: strict,
+        readonly: () => !!this.open() && !this.removable(this.open()!),
         clearable: false,
         early: true,
         onChoice: (chosen, values) => chosen && this.fill(chosen as P, values),
@@ -179,8 +232,8 @@ export class LineEditor<P extends LineProduct = LineProduct> {
         rows: 2,
         required: strict,
       },
-      { ...number, name: quantity, label: 'SALE_VIEW_LABEL_ORDENLINE_QTY' },
-      { ...number, name: 'price_unit', label: 'SALE_VIEW_LABEL_ORDENLINE_PRICEUNIT' },
+      { ...number, name: quantity, label: 'SALE_VIEW_LABEL_ORDENLINE_QTY', required: true },
+      { ...number, name: 'price_unit', label: 'SALE_VIEW_LABEL_ORDENLINE_PRICEUNIT', money: true },
       { ...number, name: 'discount', label: 'SALE_VIEW_LABEL_ORDENLINE_DIS', show: discount },
       {
         name: taxes.name,

@@ -311,9 +311,15 @@ describe('the lines of an order', () => {
     discount: 10,
     tax_id: [[7, 'VAT']],
   });
-  const written = (id: number) => ({ ...stored(id), product_id: id * 10, product_uom: 2, tax_id: [[6, false, [7]]] });
-  const sale = { id: 5, state: 'draft', order_line: [1, 2], ids: { orderLines: [stored(1), stored(2)] } };
+  const sale = {
+    id: 5,
+    state: 'draft',
+    order_line: [1, 2, 3],
+    ids: { orderLines: [stored(1), stored(2), stored(3)] },
+  };
   const fresh = { qty: 1, price_unit: 1, product_id: 1, tax_id: [[6, false, []]] };
+
+  const picker = { page: 'SelectorProductPage', key: 'picked', params: {} } as const;
 
   async function open(more: Partial<LineOptions<LineProduct>> = {}) {
     const options: LineOptions<LineProduct> = {
@@ -321,7 +327,7 @@ describe('the lines of an order', () => {
       name: 'order_line',
       order: signal(sale),
       start: () => ({ product_id: 1, qty: 1, price_unit: 1 }),
-      product: { picker: { page: 'SelectorProductPage', key: 'picked', params: {} }, fill: ({ name }) => ({ name }) },
+      product: { picker, fill: ({ name }) => ({ name }) },
       quantity: 'qty',
       taxes: { name: 'tax_id', use: 'sale' },
       ...more,
@@ -340,8 +346,10 @@ describe('the lines of an order', () => {
     return { lines, pick, commands };
   }
 
-  it('go out as deleted, new and changed ones, and the same again after a failure', async () => {
+  it('go out as deleted and new ones and by what was changed, and the same again after a failure', async () => {
     const { lines, pick, commands } = await open();
+    lines.edit(stored(3));
+    lines.keep();
     for (const qty of [3, 4]) {
       lines.edit(lines.rows().find(({ id }) => id === 1));
       type(lines, { qty });
@@ -359,24 +367,44 @@ describe('the lines of an order', () => {
     const expected = [
       [2, 2, false],
       [0, false, { ...fresh, product_id: 9, name: 'Sand', product_uom: 3 }],
-      [1, 1, { ...written(1), qty: 4 }],
+      [1, 1, { qty: 4 }],
     ];
     server.objectupdate.mockResolvedValueOnce(false);
     expect([await commands(), await commands()]).toEqual([expected, expected]);
     expect(lines.rows().map((line) => [line.id, lines.subtotal(line)])).toEqual([
+      [3, 90],
       [1, 180],
       [-16, 1],
     ]);
   });
 
   it.each([
-    ['another product', 9, 3],
-    ['its own product', 10, 2],
-  ])('a stored line has the right unit after %s was picked', async (_, id, unit) => {
+    ['another product', 9, [3, 'kg'], { product_id: 9, product_uom: 3 }],
+    ['another product of the same unit', 9, [2, 'Dozen'], { product_id: 9, product_uom: 2 }],
+    ['its own product', 10, [3, 'kg'], {}],
+  ] as const)('a stored line has the right unit after %s was picked', async (_, id, unit, changes) => {
     const { lines, pick, commands } = await open();
     lines.edit(stored(1));
-    pick({ id, name: 'Sand', uom_id: [3, 'kg'] });
-    expect(await commands()).toMatchObject([[1, 1, { product_id: id, product_uom: unit }]]);
+    pick({ id, name: 'Sand', uom_id: [...unit] });
+    expect(await commands()).toEqual([[1, 1, { name: 'Sand', ...changes }]]);
+  });
+
+  it.each([
+    ['their company', () => [[7, 'VAT']], [7]],
+    ['all companies while nobody can tell', () => Promise.reject(new TimeoutFailure()), [7, 8]],
+  ])("have a product's taxes of %s", async (_, answer, taxes) => {
+    const offered = later<void>();
+    server.call.mockReturnValue(offered.promise.then(answer));
+    const fill = () => ({ tax_id: [7, 8] });
+    const { lines, pick, commands } = await open({ product: { picker, fill } });
+    lines.add();
+    pick({ id: 9 });
+    const saved = commands(); // the taxes of the company are still on their way
+    offered.give();
+    expect(await saved).toMatchObject([[0, false, { tax_id: [[6, false, taxes]] }]]);
+    lines.edit(stored(1));
+    pick({ id: 9 });
+    expect(lines.form.values().tax_id).toEqual(taxes);
   });
 
   it('leave out an open line that says nothing', async () => {
@@ -388,16 +416,30 @@ describe('the lines of an order', () => {
 
   it('begin with the lines that stay, for a wizard', async () => {
     const { lines, commands } = await open({ commands: 'whole', plus: 'replaces', extra: () => ({ when: 'now' }) });
-    expect(lines.values()).toEqual({ order_line: [[6, false, [1, 2]]] });
+    expect(await lines.values()).toEqual({ order_line: [[6, false, [1, 2, 3]]] });
     lines.remove(stored(1));
+    lines.edit(stored(2));
+    type(lines, { qty: 3 });
     lines.add();
-    type(lines, { name: 'Dropped' });
-    lines.add();
-    type(lines, { name: `${lines.form.values().name as string}Advice` });
+    type(lines, { name: 'Advice' });
     expect(await commands()).toEqual([
-      [6, false, [2]],
+      [6, false, [2, 3]],
       [0, false, { ...fresh, name: 'Advice', when: 'now' }],
+      [1, 2, { ...stored(2), qty: 3, product_id: 20, product_uom: 2, tax_id: [[6, false, [7]]] }],
     ]);
+  });
+
+  it('are kept when another is to be added, unless something in them is wrong', async () => {
+    const { lines } = await open();
+    lines.add();
+    lines.add(); // it said nothing
+    lines.add();
+    type(lines, { name: 'Advice', qty: null });
+    lines.add();
+    expect([lines.open()?.id, lines.form.tree().touched(), lines.rows().length]).toEqual([-17, true, 3]);
+    type(lines, { qty: 2 });
+    lines.add();
+    expect([lines.open(), lines.rows().at(-1)]).toMatchObject([undefined, { id: -17, name: 'Advice', qty: 2 }]);
   });
 
   it('hold up the save while a line lacks its product', async () => {
@@ -408,11 +450,16 @@ describe('the lines of an order', () => {
     expect([server.objectupdate.mock.calls, lines.open()?.id]).toEqual([[], -15]);
   });
 
-  it("offer the taxes of the order's company, else the user's, and keep the stored lines of a confirmed order", async () => {
+  it("offer the taxes of the order's company, else the user's, and keep the products of a confirmed order", async () => {
     await open();
     const { lines } = await open({ order: signal({ ...sale, state: 'sale', company_id: 2 }) });
     expect(server.call.mock.calls.map(([, , , { args }]) => (args as unknown[][])[1]?.[2])).toEqual([4, 2]);
     expect([lines.removable(stored(1)), lines.removable({ id: -15 })]).toEqual([false, true]);
+    const fixed = () => lines.form.rule(lines.form.fields[0]?.readonly);
+    lines.edit(stored(1));
+    expect(fixed()).toBe(true);
+    lines.edit({ id: -15 });
+    expect(fixed()).toBe(false);
   });
 });
 

@@ -182,7 +182,8 @@ export class OfficeEditor<T extends object = Values> {
     const start = exists ? {} : withIds({ ...this.start(), ...defaults });
     const own = () => (exists ? writtenFields(form) : createdFields(form, start, defaults));
     const fields = 'send' in options ? form.output(form.fields.map(({ name }) => name)) : own();
-    const values = { ...start, ...prepared(form, fields, options.repair), ...options.lines?.values(form.values()) };
+    const lines = await options.lines?.values(form.values());
+    const values = { ...start, ...prepared(form, fields, options.repair), ...lines };
     const extra = Object.entries((await options.extra?.(values)) ?? {}).filter(([, value]) => value !== undefined);
     return { ...values, ...Object.fromEntries(extra) };
   }

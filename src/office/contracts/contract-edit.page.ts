@@ -71,7 +71,7 @@ export class ContractEditPage {
         options: { model: 'account.analytic.tag', limit: 0 },
       },
       { name: 'hours_contracted', label: 'SALES_CONTRACT_CONTRACTED_HOURS', control: 'number' },
-      { name: 'hour_cost', label: 'SALES_CONTRACT_COSTHOUR', control: 'number' },
+      { name: 'hour_cost', label: 'SALES_CONTRACT_COSTHOUR', control: 'number', money: true },
       { name: 'allow_more_billable_hours', label: 'SALES_CONTRACT_ALLOWMORE_BILLABLEHOURS', control: 'check' },
     ],
     repair: GetDataContract.repairContractsToSave,

@@ -21,8 +21,8 @@ const getPurchasesQuotationsIds = withoutReason({
   },
 });
 
-/** How an order is read, whatever its state. */
+/** How an order is read, whatever its state. The taxes of its lines are those of its company. */
 export const getDataPurchase = {
-  read: byModel<Purchase>('purchase.order', quotationsModel),
+  read: byModel<Purchase>('purchase.order', [...quotationsModel, 'company_id']),
   related: getPurchasesQuotationsIds,
 } satisfies Partial<Opening<Purchase>>;

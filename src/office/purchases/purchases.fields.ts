@@ -10,6 +10,7 @@ interface PurchaseOrder {
   amount_total: number;
   amount_untaxed: number;
   approvals_ids: number[];
+  company_id: Many2one;
   date_order: Text;
   /** The earliest of its lines: the server computes it. */
   date_planned: Text;

@@ -57,7 +57,7 @@ beforeEach(() => {
   vi.clearAllMocks();
   vi.stubEnv('TZ', 'America/Guayaquil');
   vi.spyOn(console, 'warn').mockImplementation(() => undefined);
-  answers = { name_search: [[2, 'Lucía']], create: 5, write: true };
+  answers = { name_search: [[2, 'Lucía']], 'account.tax name_search': [[3, 'VAT']], create: 5, write: true };
   groups = [];
   sent = fakeServer(({ params: { model, method } }) =>
     method

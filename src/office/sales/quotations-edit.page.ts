@@ -6,7 +6,7 @@ import type { Sale } from '../../records/sales/sales.fields';
 import type { Values } from '../../server/types';
 import { storageKeyFlag_QuotationDetailUpdate } from '../../storage/local-config';
 import { DateTool } from '../../ui/list/date-tool';
-import { LineEditor } from '../blocks/line-editor';
+import { LineEditor, isConfirmed } from '../blocks/line-editor';
 import { LineEditorScreen } from '../blocks/line-editor-screen';
 import { OfficeEditor } from '../blocks/office-editor';
 import { OfficeEditorScreen } from '../blocks/office-editor-screen';
@@ -59,6 +59,7 @@ export class QuotationsEditPage {
         label: 'SALE_VIEW_LABEL_CUSTOMER',
         control: 'picker',
         required: true,
+        readonly: () => isConfirmed(this.sale()),
         clearable: false,
         picker: {
           page: 'SelectorClientPage',

@@ -247,6 +247,7 @@ describe('the editor', () => {
   });
 
   it('sells a picked product in its own unit, at its price and with its taxes', async () => {
+    answers['account.tax.name_search'] = [[2, 'IVA']];
     const page = await open(QuotationsEditPage, { sale: order });
     await page.tap('COMUN_BTN_REMOVE');
     await page.tap('COMUN_LINE_ADD');

@@ -1,6 +1,6 @@
 import { Component, signal } from '@angular/core';
 import { type ComponentFixture, TestBed } from '@angular/core/testing';
-import { FormField, form } from '@angular/forms/signals';
+import { FormField, form, validate } from '@angular/forms/signals';
 import { provideTranslateService } from '@ngx-translate/core';
 import { Pages } from '../../navigation/pages';
 import { provideIonic } from '../../navigation/provide-ionic';
@@ -25,7 +25,9 @@ class Editor {
   ];
   readonly data = signal<{ city: number | false; people: number[] }>({ city: 2, people: [4] });
   readonly here = signal(true);
-  readonly editor = form(this.data);
+  readonly editor = form(this.data, (path) =>
+    validate(path.city, ({ value }) => (value() ? undefined : { kind: 'missing' })),
+  );
   readonly search = (text: string): Promise<Option[]> =>
     Promise.resolve([
       [4, 'Eva'],
@@ -81,6 +83,11 @@ describe('the choice field', { timeout: 20_000 }, () => {
     await tap('ion-modal ion-button', 'COMUN_BTN_CLEAR');
     await closed();
     expect(data().city).toBe(false);
+
+    const select = document.querySelector('ion-select')!;
+    select.dispatchEvent(new CustomEvent('ionBlur'));
+    await new Promise(requestAnimationFrame);
+    expect(select.matches('.ion-invalid.ion-touched')).toBe(true);
   });
 
   it('chooses several that a search on the server finds, once they are confirmed', async () => {

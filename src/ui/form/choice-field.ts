@@ -24,10 +24,13 @@ const isList = (value: Value): value is readonly Id[] => Array.isArray(value);
   selector: 'app-choice-field',
   imports: [IonSelect],
   template: `
+    <!-- when it loses the focus, Ionic sets its own classes anew from those of Angular's forms -->
     <ion-select
       labelPlacement="stacked"
       [class.ion-invalid]="invalid()"
       [class.ion-touched]="touched()"
+      [class.ng-invalid]="invalid()"
+      [class.ng-touched]="touched()"
       [disabled]="off()"
       [errorText]="errorText()"
       [label]="label()"

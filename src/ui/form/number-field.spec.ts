@@ -1,4 +1,6 @@
-import { typedNumber } from './number-field';
+import { TestBed } from '@angular/core/testing';
+import { provideTranslateService } from '@ngx-translate/core';
+import { NumberField, typedNumber } from './number-field';
 
 it.each<[string, number | null]>([
   ['50,5', 50.5],
@@ -14,3 +16,30 @@ it.each<[string, number | null]>([
   ['-', NaN],
   ['1e3', NaN],
 ])('takes "%s" for %s', (typed, number) => expect(typedNumber(typed)).toBe(number));
+
+it.each([
+  ['1,500', 1.5, NaN],
+  ['-12.345', -12.345, NaN],
+  ['0,500', 0.5, 0.5],
+  ['1.5000', 1.5, 1.5],
+  ['1500', 1500, 1500],
+  ['1,500.00', 1500, 1500],
+])('takes "%s" for %s, and as an amount for %s', (typed, number, amount) => {
+  TestBed.configureTestingModule({ providers: [provideTranslateService()] });
+  const fixture = TestBed.createComponent(NumberField);
+  const field = () => (fixture.detectChanges(), (fixture.nativeElement as HTMLElement).querySelector('ion-input')!);
+  for (const [money, value] of [
+    [false, number],
+    [true, amount],
+  ] as const) {
+    fixture.componentRef.setInput('money', money);
+    fixture.componentInstance.value.set(1.234); // as the server has it, which is clear
+    expect(field().className).not.toContain('invalid');
+    field().dispatchEvent(new CustomEvent('ionInput', { detail: { value: typed } }));
+    field().dispatchEvent(new CustomEvent('ionBlur'));
+    expect(fixture.componentInstance.value()).toBe(value);
+    expect([field().value, field().matches('.ion-invalid')]).toEqual(
+      Number.isNaN(value) ? [typed, true] : [`${value}`, false],
+    );
+  }
+});

@@ -1,6 +1,7 @@
-import { Component, input, linkedSignal, model, output } from '@angular/core';
+import { Component, computed, input, linkedSignal, model, output } from '@angular/core';
 import type { FormValueControl } from '@angular/forms/signals';
 import { IonInput } from '@ionic/angular/ion-input';
+import { TranslatePipe } from '@ngx-translate/core';
 
 type Value = number | string | null;
 
@@ -16,20 +17,23 @@ export function typedNumber(typed: string): number | null {
   return whole ? Number(`${whole.replace(/[.,]/g, '')}.${decimals}`) : NaN;
 }
 
+/** Of an amount, "1,500" may be meant as 1500, as the app itself would write it, or as one and a half. */
+const UNCLEAR = /^([-+]?[1-9]\d{0,2})[.,](\d{3})$/;
+
 /** A number. A browser's own number field drops the comma that a Spanish keyboard offers: "50,5" would be 505. */
 @Component({
   selector: 'app-number-field',
-  imports: [IonInput],
+  imports: [IonInput, TranslatePipe],
   template: `
     <!-- after typing, Ionic sets its own classes anew from those of Angular's forms -->
     <ion-input
       labelPlacement="stacked"
       inputmode="decimal"
-      [class.ion-invalid]="invalid()"
+      [class.ion-invalid]="invalid() || unclear()"
       [class.ion-touched]="touched()"
-      [class.ng-invalid]="invalid()"
+      [class.ng-invalid]="invalid() || unclear()"
       [class.ng-touched]="touched()"
-      [errorText]="errorText()"
+      [errorText]="unclear() ? ('COMUN_NUMBER_UNCLEAR' | translate: unclear()) : errorText()"
       [label]="label()"
       [placeholder]="placeholder()"
       [value]="text()"
@@ -49,6 +53,8 @@ export class NumberField implements FormValueControl<Value> {
   readonly placeholder = input('');
   /** Behind the value, such as "%". */
   readonly unit = input('');
+  /** An amount: a text that may mean thousands or decimals counts as no number. */
+  readonly money = input(false);
   readonly errorText = input<string>();
   readonly invalid = input(false);
   readonly touched = input(false);
@@ -58,17 +64,30 @@ export class NumberField implements FormValueControl<Value> {
   protected readonly text = linkedSignal<Value, string>({
     source: this.value,
     computation: (value, typed) =>
-      typed && Object.is(typedNumber(typed.value), value) ? typed.value : `${value ?? ''}`,
+      typed && Object.is(this.understood(typed.value), value) ? typed.value : `${value ?? ''}`,
+  });
+  /** The two ways to write what was typed. */
+  protected readonly unclear = computed(() => {
+    const [, whole, rest] = (Number.isNaN(this.value()) && this.split(this.text())) || [];
+    return whole ? { whole: `${whole}${rest}`, decimal: `${whole}.${rest}0` } : undefined;
   });
 
   protected type(text: string): void {
     this.text.set(text);
-    this.value.set(typedNumber(text));
+    this.value.set(this.understood(text));
   }
 
-  /** Shows how it was understood: "1,500" is one and a half. */
+  /** Shows how it was understood: "1,50" is one and a half. */
   protected leave(): void {
     if (Number.isFinite(this.value())) this.text.set(`${this.value()}`);
     this.touch.emit();
+  }
+
+  private understood(text: string): number | null {
+    return this.split(text) ? NaN : typedNumber(text);
+  }
+
+  private split(text: string): RegExpExecArray | null {
+    return this.money() ? UNCLEAR.exec(text.replace(/\s/g, '')) : null;
   }
 }
