@@ -59,6 +59,15 @@ export async function startWatching(page: Page): Promise<void> {
   });
 }
 
+/** Clock and gesture bar of a phone, in px. */
+const SYSTEM_BARS = { top: 47, bottom: 48 };
+
+/** The page reaches the screen's edges, as on a phone, whose own bars lie over it. */
+export async function withSystemBars(page: Page): Promise<void> {
+  const devtools = await page.context().newCDPSession(page);
+  await devtools.send('Emulation.setSafeAreaInsetsOverride', { insets: SYSTEM_BARS });
+}
+
 /** Hundreds of them would take longer than all the looking. */
 export const withoutTransitions = (page: Page) => page.evaluate(() => Ionic.config.set('animated', false));
 
@@ -96,6 +105,23 @@ export const failuresTold = (place: JSHandle<Element>) =>
 export const rawAmong = (texts: string[]) => texts.filter((text) => RAW.test(text)).map((text) => `shows "${text}"`);
 
 export const textsOf = (place: JSHandle<Element>) => place.evaluate((place) => [...new Set(watch.texts(place))]);
+
+/** Controls that no scrolling brings out from under the phone's own bars. An empty one only catches taps beside. */
+export const coveredControls = (place: JSHandle<Element>) =>
+  place.evaluate((place, bars) => {
+    const kinds = 'button, a, input, textarea, ion-button, ion-fab-button, ion-tab-button, ion-item[button]';
+    const shown = { contentVisibilityAuto: true, opacityProperty: true, visibilityProperty: true };
+    const covered = [...place.querySelectorAll(kinds)].filter((control) => {
+      const { top, bottom, height } = control.getBoundingClientRect();
+      if (!height || control.matches('button:empty') || !control.checkVisibility(shown)) return false;
+      const content = control.closest('[slot=fixed]') ? null : control.closest('ion-content');
+      const scroller = content?.shadowRoot?.querySelector('.inner-scroll');
+      const above = scroller?.scrollTop ?? 0;
+      const below = scroller ? scroller.scrollHeight - scroller.clientHeight - above : 0;
+      return top + above < bars.top || bottom - below > innerHeight - bars.bottom;
+    });
+    return covered.map(({ outerHTML }) => `has under the phone's own bars ${outerHTML.slice(0, 200)}`);
+  }, SYSTEM_BARS);
 
 /** What a page of a stack was opened with. */
 export const paramsOf = (place: JSHandle<Element>) =>

@@ -69,6 +69,7 @@ class Walk {
       ...unfinished,
       ...(this.serverGone ? [] : told.map((failure) => `tells "${failure}"`)),
       ...looks.rawAmong([...told, ...(await looks.textsOf(place))]),
+      ...(await looks.coveredControls(place)),
       ...(await looks.accessibilityFaults(place)),
       ...this.troubles.splice(0),
     ];
@@ -121,6 +122,7 @@ for (const user of new Set(reachedFrom().map(userOf))) {
         troubles,
       );
       await looks.startWatching(page);
+      await looks.withSystemBars(page);
       await signIn(page, user);
       await looks.withoutTransitions(page);
       await openPage(page, 'InfoPage'); // the wall would be read again after every page

@@ -1,4 +1,4 @@
-// Pictures of running screens at phone size: node scripts/look.ts FOLDER ADDRESS... [--user=lucia@example.com] [--en] [--small]
+// Pictures of running screens at phone size: node scripts/look.ts FOLDER ADDRESS... [--user=lucia@example.com] [--en] [--small] [--bars]
 // Needs a server at URL (default http://localhost:8069). A step after an address taps what bears that text: "/lawfirms>Filtrar".
 import { chromium } from '@playwright/test';
 import { findBrowser } from './browser.ts';
@@ -15,6 +15,11 @@ const page = await browser.newPage({
   deviceScaleFactor: 1.5,
   hasTouch: true,
 });
+if (flag('bars')) {
+  // clock and gesture bar, as on a phone, whose page reaches the screen's edges
+  const devtools = await page.context().newCDPSession(page);
+  await devtools.send('Emulation.setSafeAreaInsetsOverride', { insets: { top: 47, bottom: 48 } });
+}
 page.on('pageerror', (error) => console.error(error.stack));
 page.on('console', (message) => {
   if (message.type() === 'error') console.error(message.text());
