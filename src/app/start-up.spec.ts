@@ -3,12 +3,14 @@ import { NotificationProvider } from '../session/notification-provider';
 import { SignIn } from '../session/sign-in';
 import { TabBar } from '../shell/tab-bar';
 import { OnClickEvents } from '../records/link-router';
+import { Loadings } from '../navigation/loadings';
 import { Pages } from '../navigation/pages';
 import { fakePhone } from '../testing/fake-phone';
 import { eventually } from '../testing/eventually';
 import { StartUp } from './start-up';
 
 const pages = { pushOverAll: vi.fn() };
+const loadings = { alert: vi.fn() };
 const records = { knows: vi.fn((url: string) => /\d/.test(url)), onClick_Component: vi.fn() };
 const notifications = { setNotificatiosToken: vi.fn(), processOnNotificationOnline: vi.fn() };
 const signIn = { resume: vi.fn(() => Promise.resolve(true)) };
@@ -18,6 +20,7 @@ beforeEach(() => {
   for (const level of ['log', 'warn', 'error'] as const) vi.spyOn(console, level).mockImplementation(() => undefined);
   TestBed.configureTestingModule({
     providers: [
+      { provide: Loadings, useValue: loadings },
       { provide: Pages, useValue: pages },
       { provide: OnClickEvents, useValue: records },
       { provide: NotificationProvider, useValue: notifications },
@@ -96,5 +99,6 @@ it('a phone hands over its links, its push token and its messages', async () => 
 
   send.get('appUrlOpen')!({ url: 'https://orvane.example/prices' });
   await eventually(() => expect(console.error).toHaveBeenCalledExactlyOnceWith(expect.stringContaining('/prices')));
+  await eventually(() => expect(loadings.alert).toHaveBeenCalledExactlyOnceWith('COMUN_LINK_UNKNOWN'));
   expect(records.onClick_Component).toHaveBeenCalledOnce();
 });

@@ -10,11 +10,15 @@ import { startPush } from '../device/push';
 import { hideSplashScreen } from '../device/splash-screen';
 import { styleStatusBar } from '../device/status-bar';
 import { injectOverlays } from '../navigation/inject-overlays';
+import { Loadings } from '../navigation/loadings';
 import { Pages } from '../navigation/pages';
 import { Trail } from '../navigation/trail';
+import type { OnClickEvents } from '../records/link-router';
 
 /** Most visits of a browser begin at an address of the app's own, such as "/" or "/term", which names no record. */
 const OWN_ADDRESS = /^\/(?!web$)[\w-]*$/;
+
+const recordLink = ({ pathname, search, hash }: URL) => pathname + search + hash;
 
 const logged = (what: string) => (error: Error) => console.warn(`${what}: ${error.message}`);
 
@@ -22,6 +26,7 @@ const logged = (what: string) => (error: Error) => console.warn(`${what}: ${erro
 @Injectable({ providedIn: 'root' })
 export class StartUp {
   private readonly injector = inject(Injector);
+  private readonly loadings = inject(Loadings);
   private readonly notifications = inject(NotificationProvider);
   private readonly pages = inject(Pages);
   private readonly overlays = injectOverlays();
@@ -38,7 +43,9 @@ export class StartUp {
       const link = this.waiting();
       if (!link || !this.resumed() || !this.tabs.ready()) return;
       this.waiting.set(null);
-      untracked(() => this.openRecord(link)).catch(logged('The link'));
+      untracked(() => this.records())
+        .then((records) => records.onClick_Component({ url: recordLink(link) }))
+        .catch(logged('The link'));
     });
   }
 
@@ -60,17 +67,25 @@ export class StartUp {
       const token = link.searchParams.get('token') ?? '';
       void resuming.then(() => this.pages.pushOverAll('ResetPasswordPage', { token })); // a sign-out would take it away
     } else if (onPhone() || !OWN_ADDRESS.test(link.pathname)) {
-      this.waiting.set(link);
+      this.keep(link).catch(logged('The link'));
     }
   }
 
+  /** A phone hands over more than can be opened: of the server's own screens the system only sees "/web". */
+  private async keep(link: URL): Promise<void> {
+    const records = await this.records();
+    if (records.knows(recordLink(link))) {
+      this.waiting.set(link);
+      return;
+    }
+    console.error(`Nobody knows the link "${link.pathname}"`);
+    if (onPhone()) await this.loadings.alert('COMUN_LINK_UNKNOWN');
+  }
+
   /** What opens records is needed seldom enough to be loaded then. */
-  private async openRecord({ pathname, search, hash }: URL): Promise<void> {
+  private async records(): Promise<OnClickEvents> {
     const { OnClickEvents } = await import('../records/link-router');
-    const records = this.injector.get(OnClickEvents);
-    const url = pathname + search + hash;
-    if (records.knows(url)) await records.onClick_Component({ url });
-    else console.error(`Nobody knows the link "${pathname}"`);
+    return this.injector.get(OnClickEvents);
   }
 
   private startPush(): Promise<void> {

@@ -41,9 +41,9 @@ export class Pages {
     load().catch(() => undefined); // a page is loaded again when it opens
   }
 
-  /** Covers the whole app, tabs included. */
+  /** Covers the whole app, tabs included, or the window on top. */
   pushOverAll<N extends PageName>(name: N, params: PageParams<N> = {}): Promise<boolean> {
-    return this.stacks.root.push(name, params);
+    return this.stacks.layer.push(name, params);
   }
 
   /** Replaces everything: after signing in and out. */

@@ -31,12 +31,17 @@ export class Stacks {
     return root;
   }
 
+  /** The window on top, or the root of the app. */
+  get layer(): Stack {
+    return this.layers.at(-1) ?? this.root;
+  }
+
   /** The name of the page in front; empty while its code is loading. */
   get top(): string {
     return this.layers.at(-1)?.front.top ?? '';
   }
 
   get front(): Stack {
-    return (this.layers.at(-1) ?? this.root).front;
+    return this.layer.front;
   }
 }
