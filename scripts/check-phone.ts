@@ -1,6 +1,9 @@
 // After `npm run phone`: the native projects declare what the plugins in use need. Nothing here compiles them, and a
 // missing permission or reason would otherwise show only as a crash on somebody's phone.
 import { existsSync, globSync, readFileSync } from 'node:fs';
+import { createRequire } from 'node:module';
+import path from 'node:path';
+import config from '../capacitor.config.ts';
 
 interface Needs {
   /** Android's permissions. */
@@ -65,7 +68,12 @@ const NEEDS: Record<string, Needs> = {
   },
   '@capacitor/share': { texts: { [MANIFEST]: ['.fileprovider', 'action.SEND'] } },
   '@capacitor/splash-screen': {},
-  '@capacitor/status-bar': { texts: { [INFO]: ['UIViewControllerBasedStatusBarAppearance'] } },
+  '@capacitor/status-bar': {
+    texts: {
+      [INFO]: ['UIViewControllerBasedStatusBarAppearance'],
+      'android/app/src/main/res/values/styles.xml': ['windowBackground">@color/navy'],
+    },
+  },
   '@capawesome/capacitor-badge': { texts: { [PRIVACY]: ['CategoryUserDefaults'] } },
   '@capgo/capacitor-social-login': {
     texts: { [INFO]: ['$(FACEBOOK_APP_ID)', '$(FACEBOOK_URL_SCHEME)', '$(GOOGLE_URL_SCHEME)'] },
@@ -101,9 +109,30 @@ for (const permission of found(read(MANIFEST), /"android\.permission\.(\w+)"/g))
   if (!needed.includes(permission)) faults.push(`No plugin needs the permission ${permission}`);
 }
 
+// The oldest phones that a store offers the app to are those that it was built for.
+const angular = createRequire(import.meta.url)(
+  path.resolve('node_modules/@angular/build/src/utils/supported-browsers.js'),
+) as { getSupportedBrowsers(root: string, logger: Pick<Console, 'warn'>): string[] };
+const browsers = angular.getSupportedBrowsers(path.resolve('.'), console);
+const oldest = (browser: string) =>
+  Math.min(
+    ...browsers.flatMap((name) => (name.startsWith(`${browser} `) ? parseFloat(name.slice(browser.length)) : [])),
+  );
+const [ios, webView] = [oldest('ios_saf').toFixed(1), oldest('chrome')];
+need('ios/App/Podfile', `platform :ios, '${ios}'`, 'Angular');
+for (const target of found(read('ios/App/App.xcodeproj/project.pbxproj'), /IPHONEOS_DEPLOYMENT_TARGET = ([\d.]+)/g)) {
+  if (target !== ios) faults.push(`The Xcode project admits iOS ${target}, Angular builds for ${ios}`);
+}
+need('docs/phone.md', `iOS ${ios} or newer`, 'Angular');
+need('docs/phone.md', `web view ${webView} or newer`, 'Angular');
+if (config.android?.minWebViewVersion !== webView) faults.push(`Angular builds for web view ${webView}`);
+
 const versions = ['core', 'cli', 'android', 'ios'].map((name) => packageAt(`node_modules/@capacitor/${name}`).version);
 if (new Set(versions).size > 1) faults.push(`Capacitor's own packages differ in version: ${versions.join(', ')}`);
 
+for (const folder of ['android/app/src/main/assets/public', 'ios/App/App/public']) {
+  need(`${folder}/${config.server?.errorPath}`, '<body>', 'the shell, when the app cannot open');
+}
 for (const page of ['android/app/src/main/assets/public/index.html', 'ios/App/App/public/index.html']) {
   need(page, '"ORVANE_SERVER_URL":"https://', 'npm run phone');
 }

@@ -4,6 +4,7 @@ import { saveandOpenFile } from './files';
 import { type PushMessage, startPush } from './push';
 import { nativeSecureStore } from './secure-store';
 import { leftOut } from './social-sign-in';
+import { styleStatusBar } from './status-bar';
 
 type Send = (event: unknown) => void;
 type Method = (options: Record<string, string>, send: Send) => unknown;
@@ -12,6 +13,7 @@ const LINK = 'https://orvane.example/web/reset_password?token=1';
 const secrets = new Map<string, string>();
 const listeners = new Map<string, Send>();
 const written: unknown[] = [];
+const signs = new Map<string, string>();
 let startLink: string | undefined;
 let startEvent: string | undefined;
 
@@ -29,6 +31,8 @@ const PLUGINS: Record<string, Record<string, Method>> = {
     requestPermissions: () => ({ receive: 'denied' }),
     register: () => listeners.get('registration')!({ value: 'token-1' }),
   },
+  StatusBar: { setStyle: ({ style }) => signs.set('StatusBar', style!), setBackgroundColor: () => undefined },
+  SystemBars: { setStyle: ({ style, bar }) => signs.set(bar!, style!) },
   SecureStorage: {
     internalGetItem: ({ prefixedKey }) => ({ data: secrets.get(prefixedKey!) ?? null }),
     internalSetItem: ({ prefixedKey, data }) => secrets.set(prefixedKey!, data!),
@@ -68,6 +72,17 @@ describe('on a phone', () => {
     const opened: string[] = [];
     await onDeepLink((link) => opened.push(link.href));
     expect(opened).toEqual(Array(times).fill(LINK));
+  });
+
+  it.each([
+    ['Android 16; Chrome/140.0.1', 'LIGHT'],
+    ['Android 9; Chrome/138.0.1', undefined],
+    ['iPhone; Version/26.0', undefined],
+  ])('has light signs on the navy strip, and dark ones on a light foot: %s', async (userAgent, foot) => {
+    signs.clear();
+    vi.spyOn(navigator, 'userAgent', 'get').mockReturnValue(userAgent);
+    await styleStatusBar();
+    expect([signs.get('StatusBar'), signs.get('NavigationBar')]).toEqual(['DARK', foot]);
   });
 
   it("writes a file into the app's own folder and opens it by its bare type", async () => {
