@@ -28,6 +28,7 @@ import { Users } from '../storage/users';
 import { joined } from '../records/partners/contact-rows';
 import { type InfoRow, InfoRows } from '../ui/record/info-rows';
 import { ListState } from '../ui/list/list-state';
+import { MoreRows } from '../ui/list/more-rows';
 import { Networks } from '../records/partners/networks';
 import { OfflineBar } from '../ui/page/offline-bar';
 import { PageBar } from '../ui/page/page-bar';
@@ -55,6 +56,7 @@ import { PictureSource } from '../ui/page/picture-source';
     IonSegment,
     IonSegmentButton,
     ListState,
+    MoreRows,
     Networks,
     OfflineBar,
     PageBar,

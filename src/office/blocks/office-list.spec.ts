@@ -29,7 +29,7 @@ const account = {
   belongsGroup: (user: { grups?: string[] }, group: string) => !!user.grups?.includes(group),
 };
 const choices = { ask: vi.fn() };
-const loadings = { showError: vi.fn() };
+const loadings = { showLoading: vi.fn(), dismissLoading: vi.fn(), showError: vi.fn() };
 const opened = vi.fn();
 
 function make(options: Partial<ListOptions<Lead>> = {}): OfficeList<Lead> {
@@ -169,6 +169,49 @@ describe('a list of the back office', () => {
     answers[0]!(leads(9));
     await settle();
     expect(values()).toEqual(['75.00', '$1,012.50', '1,012.5']);
+  });
+
+  it('lets no row be acted on again before the server itself has answered', async () => {
+    const rows = { length: 1, records: leads(1) };
+    const stored = { ...rows, syncdate: '01/02/2026 10:00 AM' };
+    server.searchRead4List.mockResolvedValue(rows);
+    const list = make();
+    const { pages } = list.rows;
+    const waits = () => [pages.outdated(), pages.stale(), pages.rows().length];
+    await enter();
+    server.searchRead4List.mockResolvedValue(stored);
+    await list.act(() => Promise.reject(new Error('No right')));
+    await settle();
+    expect(waits()).toEqual([false, false, 1]);
+
+    await list.act(() => Promise.resolve(true));
+    await settle();
+    expect(waits()).toEqual([true, true, 1]);
+    list.search('xy');
+    await settle();
+    expect([waits(), pages.syncdate()], 'the phone still answers').toEqual([[true, true, 1], stored.syncdate]);
+    server.searchRead4List.mockResolvedValue(rows);
+    await pages.restart({ keep: true });
+    expect(waits()).toEqual([false, false, 1]);
+  });
+
+  it('neither sums nor steps by what the phone has stored once the server has answered with the rows', async () => {
+    const stored = { length: 9, records: leads(9), syncdate: '01/02/2026 10:00 AM' };
+    const fresh = { length: 1, records: leads(1) };
+    let page: object = stored;
+    server.searchRead4List.mockImplementation((...[, , , , , , limit]: unknown[]) =>
+      Promise.resolve(limit ? page : stored),
+    );
+    const list = make({ totals: [{ label: 'MONEY', sum: 'money' }] });
+    const known = () => {
+      list.open(list.rows.pages.rows()[0]!);
+      return [list.totals()![0]!.value, list.unsummed(), (opened.mock.lastCall![1] as number[]).length];
+    };
+    await enter();
+    expect(known()).toEqual([90, true, 9]);
+    page = fresh;
+    await enter();
+    expect(known()).toEqual([undefined, true, 0]);
   });
 
   it('shows as many rows as before when it is shown again, or without the server what the phone has', async () => {

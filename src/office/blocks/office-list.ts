@@ -5,6 +5,8 @@ import { onEnterOrLateSave } from '../../navigation/late-saves';
 import { OneAtATime } from '../../navigation/one-at-a-time';
 import type { PageName } from '../../navigation/page-names';
 import { ThisPage } from '../../navigation/this-page';
+import { Settling } from '../../navigation/settling';
+import { mayHaveBeenWritten } from '../../server/failures';
 import { OdooProvider } from '../../server/odoo-provider';
 import { type Choice, Choices } from '../../ui/form/choices';
 import { type ListTool, filterTool, groupTool, orderTool } from '../../ui/list/list-tools';
@@ -64,12 +66,18 @@ export class OfficeList<Row extends { id: number }> {
   });
   /** Their values are undefined while they are not known. */
   readonly totals = computed(() => this.options.totals && totalled(this.options.totals, this.summed()));
+  /** The totals stay unknown: nothing that could tell them is under way. */
+  readonly unsummed = computed(() => {
+    const source = this.summands();
+    return source.state() !== 'loading' && !source.loading() && !this.rows.pages.loading();
+  });
 
   private readonly choices = inject(Choices);
   private readonly loadings = inject(Loadings);
   private readonly odoo = inject(OdooProvider);
   private readonly opener = inject(RecordOpener);
   private readonly page = inject(ThisPage);
+  private readonly settling = inject(Settling);
   private readonly working = new OneAtATime();
   private readonly scope: ListScope;
   private readonly sameQuestion = signal(true);
@@ -98,23 +106,32 @@ export class OfficeList<Row extends { id: number }> {
     leadsTo(() => (options.leadsTo ? [options.leadsTo] : []));
   }
 
-  /** Reads anew what is shown. With `keep` it stays on screen until then. */
-  reload({ keep = false } = {}): void {
+  /** Reads anew what is shown. With `keep` it stays on screen until then; `changed` is for after a write. */
+  reload({ keep = false, changed = false } = {}): void {
     this.asked = undefined;
     if (!this.grouping()) {
       this.groups.rows.set([]);
-      return void this.rows.pages.restart({ keep });
+      return void this.rows.pages.restart({ keep, changed });
     }
+    if (changed) for (const { rows } of this.groups.rows()) rows.pages.outdated.set(true);
     this.sameQuestion.set(keep);
     void this.groups.restart({ keep: true });
     if (this.summands() === this.rows.matches) void this.rows.matches.restart({ keep });
   }
 
-  /** What a button of a row does: one thing at a time, then the list is read again. `failure` replaces the alert's text. */
+  /**
+   * What a button of a row does: one thing at a time, then the list is read again. The rows' buttons wait until the
+   * server has answered with them. `failure` replaces the alert's text.
+   */
   async act(work: () => Promise<unknown>, failure?: string): Promise<void> {
+    const readAgain = () => this.reload({ keep: true, changed: true });
     await this.working.run(work, {
-      done: () => this.reload({ keep: true }),
-      failed: (error) => (failure ? this.loadings.showError(failure) : this.tell(error)),
+      done: readAgain,
+      failed: (error) => {
+        const written = mayHaveBeenWritten(error);
+        if (written) readAgain();
+        return failure && !written ? this.loadings.showError(failure) : this.tell(error);
+      },
     });
   }
 
@@ -126,7 +143,8 @@ export class OfficeList<Row extends { id: number }> {
 
   open(record: Row, group?: RecordGroup<Row>): void {
     const { open, alert } = this.options;
-    const datas = (group?.rows ?? this.rows).matches.rows();
+    const { matches, matchesOlder } = group?.rows ?? this.rows;
+    const datas = matchesOlder() ? [] : matches.rows();
     if (typeof open === 'function') open(record, PagsTool.getListofPages(datas));
     else if (open) void this.opener.open(open, record.id, { datas, alert });
   }
@@ -135,7 +153,8 @@ export class OfficeList<Row extends { id: number }> {
     const first = !this.shown;
     this.shown = true;
     if (this.options.needs && !this.options.needs()) return void this.page.close();
-    if (this.options.reload?.(first) ?? true) this.reload({ keep: true });
+    // whoever comes back from a save has changed what the rows show
+    if (this.options.reload?.(first) ?? true) this.reload({ keep: true, changed: !first && this.settling.settling() });
   }
 
   private query(): Promise<Query> {
@@ -210,8 +229,9 @@ export class OfficeList<Row extends { id: number }> {
     const source = this.summands();
     if (source.state() !== 'rows' && source.state() !== 'empty') return undefined;
     if (source === this.groups) return this.regrouping() ? undefined : this.groups.rows().map(({ sums }) => sums);
-    // the rows may have been read anew: the former totals would not be theirs
-    return source === this.rows.matches && source.failed() ? undefined : source.rows();
+    // the rows may have been read anew: the former totals would not be theirs, nor would those of the phone
+    const older = source.failed() || (this.grouping() ? !!source.syncdate() : this.rows.matchesOlder());
+    return source === this.rows.matches && older ? undefined : source.rows();
   }
 }
 

@@ -30,7 +30,7 @@ export class RecordGroup<Row extends { id: number }> {
     if (!this.open()) return;
     group.open.set(true);
     group.rows.pages.rows.set(this.rows.pages.rows());
-    void group.rows.pages.restart({ keep: true });
+    void group.rows.pages.restart({ keep: true, changed: this.rows.pages.outdated() });
   }
 }
 

@@ -1,3 +1,4 @@
+import { computed } from '@angular/core';
 import type { OdooProvider } from '../../server/odoo-provider';
 import { type Domain, syncdateOf, type Values } from '../../server/types';
 import { PagedRows, steady } from '../../ui/list/paged-rows';
@@ -23,6 +24,11 @@ export interface Read {
 export class RecordRows<Row extends { id: number }> {
   readonly pages: PagedRows<Row>;
   readonly matches: PagedRows<Row>;
+  /** The server has answered with the pages alone: what is known of all matches is older than they are. */
+  readonly matchesOlder = computed(() => {
+    const { matches, pages } = this;
+    return (matches.failed() || !!matches.syncdate()) && !pages.failed() && !pages.syncdate();
+  });
 
   constructor(odoo: OdooProvider, query: () => Promise<Query>, { fields, pageSize = PAGE_SIZE, summed }: Read) {
     const search = async (names: readonly string[], offset: number, limit: number) => {

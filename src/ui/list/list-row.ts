@@ -96,6 +96,8 @@ export class ListRowItem<T> {
   readonly grouped = input(false);
   /** Whether a tap does something. */
   readonly button = input(true);
+  /** What the row shows is older than the user's last change: its buttons wait. */
+  readonly outdated = input(false);
   readonly open = output();
 
   protected readonly settling = inject(Settling).settling;

@@ -16,7 +16,7 @@ import type { PagedRows } from './paged-rows';
     @if (list().stale() && !above()) {
       <p #stale class="offline stale" role="alert">
         <span>{{ 'COMUN_NOT_REFRESHED' | translate }}</span>
-        <ion-button fill="outline" size="small" (click)="list().next()">{{
+        <ion-button fill="outline" size="small" (click)="list().restart({ keep: true })">{{
           'COMUN_BTN_RELOAD' | translate
         }}</ion-button>
       </p>

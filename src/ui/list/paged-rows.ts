@@ -63,6 +63,8 @@ export class PagedRows<T> {
   readonly failed = signal(false);
   /** The rows are those of before: they could not be read anew. */
   readonly stale = signal(false);
+  /** The user has changed something since the server last answered: what acts on a row waits until it does. */
+  readonly outdated = signal(false);
   /** A further page may follow. */
   readonly more = signal(true);
   readonly state = computed(() => {
@@ -85,8 +87,12 @@ export class PagedRows<T> {
     private readonly screenful = 9,
   ) {}
 
-  /** Reads the list anew. With `keep`, the present rows stay until the new ones are there. */
-  restart({ keep = false } = {}): Promise<void> {
+  /**
+   * Reads the list anew. With `keep`, the present rows stay until the new ones are there. `changed` is for after a
+   * write: what the phone has stored is older, and so no news.
+   */
+  restart({ keep = false, changed = false } = {}): Promise<void> {
+    if (changed) this.outdated.set(true);
     const shown = keep ? this.rows().length : 0;
     if (!shown) this.rows.set([]);
     this.page = 0;
@@ -110,6 +116,7 @@ export class PagedRows<T> {
     try {
       const answer = await this.read(place);
       if (run !== this.run) return;
+      if (answer.syncdate && this.outdated() && place.shown) throw new Error('Only the phone has answered');
       noteAsked(answer.rows, asked);
       this.take(answer, place);
     } catch (error) {
@@ -132,6 +139,8 @@ export class PagedRows<T> {
     // Past the end, the server counts nothing.
     if (first || total) this.total.set(total ?? 0);
     this.syncdate.set(syncdate);
+    if (first && !syncdate) this.outdated.set(false);
+    this.stale.set(this.outdated());
     this.more.set(!last && fresh.length > 0); // a server that ignores the page would be asked for ever
     this.page = this.pages = pages ?? page;
   }
