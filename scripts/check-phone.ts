@@ -14,6 +14,7 @@ interface Needs {
   readonly texts?: Readonly<Record<string, readonly string[]>>;
 }
 
+const ACTIVITY = 'android/app/src/main/java/com/orvane/app/MainActivity.java';
 const MANIFEST = 'android/app/src/main/AndroidManifest.xml';
 const INFO = 'ios/App/App/Info.plist';
 const ENTITLEMENTS = 'ios/App/App/App.entitlements';
@@ -76,7 +77,10 @@ const NEEDS: Record<string, Needs> = {
   },
   '@capawesome/capacitor-badge': { texts: { [PRIVACY]: ['CategoryUserDefaults'] } },
   '@capgo/capacitor-social-login': {
-    texts: { [INFO]: ['$(FACEBOOK_APP_ID)', '$(FACEBOOK_URL_SCHEME)', '$(GOOGLE_URL_SCHEME)'] },
+    texts: {
+      [INFO]: ['$(FACEBOOK_APP_ID)', '$(FACEBOOK_URL_SCHEME)', '$(GOOGLE_URL_SCHEME)'],
+      [ACTIVITY]: ['.handleGoogleLoginIntent('],
+    },
   },
 };
 

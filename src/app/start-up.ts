@@ -3,7 +3,7 @@ import { NotificationProvider } from '../session/notification-provider';
 import { SignIn } from '../session/sign-in';
 import { TabBar } from '../shell/tab-bar';
 import { onBackKey } from '../device/back-key';
-import { badgeState } from '../device/badge';
+import { badgeState, setBadge } from '../device/badge';
 import { onDeepLink } from '../device/deep-links';
 import { onPhone, ready } from '../device/platform';
 import { startPush } from '../device/push';
@@ -88,10 +88,11 @@ export class StartUp {
     return this.injector.get(OnClickEvents);
   }
 
-  private startPush(): Promise<void> {
-    return startPush({
+  private async startPush(): Promise<void> {
+    await startPush({
       token: (token) => void this.notifications.setNotificatiosToken(token),
       message: (message) => this.notifications.processOnNotificationOnline(message),
     });
+    void setBadge();
   }
 }

@@ -1,9 +1,10 @@
+import { setBadge } from './badge';
 import { takePicture } from './camera';
 import { onDeepLink } from './deep-links';
 import { saveandOpenFile } from './files';
 import { type PushMessage, startPush } from './push';
 import { nativeSecureStore } from './secure-store';
-import { leftOut } from './social-sign-in';
+import { leftOut, socialAccessToken } from './social-sign-in';
 import { styleStatusBar } from './status-bar';
 
 type Send = (event: unknown) => void;
@@ -13,12 +14,15 @@ const LINK = 'https://orvane.example/web/reset_password?token=1';
 const secrets = new Map<string, string>();
 const listeners = new Map<string, Send>();
 const written: unknown[] = [];
+const badges: number[] = [];
+let display = 'prompt';
 const signs = new Map<string, string>();
 let startLink: string | undefined;
 let startEvent: string | undefined;
 
 /** What the phone's side of the bridge answers. */
 const PLUGINS: Record<string, Record<string, Method>> = {
+  Badge: { checkPermissions: () => ({ display }), set: ({ count }) => badges.push(Number(count)) },
   App: {
     addListener: (_options, send) => startEvent && send({ url: startEvent }),
     getLaunchUrl: () => (startLink ? { url: startLink } : undefined),
@@ -30,6 +34,11 @@ const PLUGINS: Record<string, Record<string, Method>> = {
     addListener: ({ eventName }, send) => listeners.set(eventName!, send),
     requestPermissions: () => ({ receive: 'denied' }),
     register: () => listeners.get('registration')!({ value: 'token-1' }),
+  },
+  SocialLogin: {
+    initialize: () => undefined,
+    login: () => ({ provider: 'facebook', result: { idToken: 'jwt', isLimitedLogin: true } }),
+    getAuthorizationCode: () => ({ accessToken: 'graph' }),
   },
   StatusBar: { setStyle: ({ style }) => signs.set('StatusBar', style!), setBackgroundColor: () => undefined },
   SystemBars: { setStyle: ({ style, bar }) => signs.set(bar!, style!) },
@@ -110,6 +119,25 @@ describe('on a phone', () => {
     await expect(startPush({ token, message: vi.fn() })).rejects.toThrow('not available here');
     expect(token).not.toHaveBeenCalled();
     expect([leftOut('facebook'), leftOut('google')]).toEqual([true, false]);
+  });
+
+  it('gets the token of a network that Android leaves out beside an ID token', async () => {
+    vi.stubGlobal('ORVANE_SOCIAL_APPS', { facebook: {} });
+    expect(await socialAccessToken('facebook')).toBe('graph');
+  });
+
+  it.each([
+    [['android'], [0, 3, undefined], [3]],
+    [[], [0, 3, 0], [3, 0]],
+  ])('a badge never asks before push messages have: build with push for %j', async (systems, counts, set) => {
+    vi.stubGlobal('ORVANE_PUSH_SYSTEMS', systems);
+    badges.length = 0;
+    display = 'prompt';
+    await setBadge(counts[0]);
+    await setBadge(counts[1]);
+    display = 'granted'; // the user has answered
+    await setBadge(counts[2]);
+    expect(badges).toEqual(set);
   });
 
   it('hands over push tokens and the texts of messages, received or tapped', async () => {

@@ -17,12 +17,13 @@ export interface PushHandlers {
   message(message: PushMessage): void;
 }
 
-export async function startPush(on: PushHandlers): Promise<void> {
-  if (!onPhone()) throw new NotHere();
-  const { Capacitor } = await import('@capacitor/core');
-  // Asked for a token without its key file, Android ends the app.
+export async function hasPush(): Promise<boolean> {
   const systems = typeof ORVANE_PUSH_SYSTEMS === 'undefined' ? [] : ORVANE_PUSH_SYSTEMS;
-  if (!systems.includes(Capacitor.getPlatform())) throw new NotHere();
+  return onPhone() && systems.includes((await import('@capacitor/core')).Capacitor.getPlatform());
+}
+
+export async function startPush(on: PushHandlers): Promise<void> {
+  if (!(await hasPush())) throw new NotHere(); // asked for a token without its key file, Android ends the app
   const { PushNotifications } = await import('@capacitor/push-notifications');
   await PushNotifications.addListener('registration', ({ value }) => on.token(value));
   await PushNotifications.addListener('registrationError', ({ error }) => console.warn('push token:', error));

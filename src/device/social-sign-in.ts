@@ -28,7 +28,8 @@ async function askNetwork(network: SocialNetwork): Promise<string | undefined> {
       provider: 'facebook',
       options: { permissions: ['public_profile', 'email'] },
     });
-    return result.accessToken?.token;
+    // Android leaves the token out of its answer whenever the network has given an ID token as well.
+    return result.accessToken?.token ?? (await SocialLogin.getAuthorizationCode({ provider: 'facebook' })).accessToken;
   }
   const { result } = await SocialLogin.login({ provider: 'google', options: {} });
   return result.responseType === 'online' ? result.accessToken?.token : undefined;
