@@ -1,4 +1,4 @@
-import { Component, computed, inject, signal } from '@angular/core';
+import { Component, computed, inject, input, linkedSignal } from '@angular/core';
 import { FormField, form } from '@angular/forms/signals';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
@@ -16,6 +16,8 @@ export interface ChannelChoice {
   name: string;
   security: 'private' | 'public';
 }
+
+const NEW: ChannelChoice = { name: '', security: 'private' };
 
 /** Asks for the name of a new channel and for who may find it. */
 @Component({
@@ -62,7 +64,10 @@ export interface ChannelChoice {
   `,
 })
 export class ChannelCreateModalPage {
-  private readonly choice = signal<ChannelChoice>({ name: '', security: 'private' });
+  /** What was asked for the last time, when that came to nothing. */
+  readonly before = input<ChannelChoice>();
+
+  private readonly choice = linkedSignal(() => this.before() ?? NEW);
   protected readonly channelForm = form(this.choice);
   protected readonly buttons = computed<FooterButton[]>(() => [
     { text: 'COMUN_BTN_CANCEL', handler: () => this.onClick_Dismiss() },

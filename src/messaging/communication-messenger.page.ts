@@ -97,6 +97,8 @@ export class CommunicationMessengerPage {
   private readonly odoo = inject(OdooProvider);
   private readonly pages = inject(Pages);
   private readonly working = new OneAtATime();
+  /** A new channel that was not made, or not joined: the next try begins where this one ended. */
+  private unfinished: { readonly choice: ChannelChoice; readonly channel?: Channel } | undefined;
 
   constructor() {
     addIcons({ addOutline, chatbubblesOutline, closeOutline, megaphoneOutline, peopleOutline });
@@ -129,21 +131,27 @@ export class CommunicationMessengerPage {
   }
 
   protected async onClick_CreateChannel(): Promise<void> {
-    const choice = (await this.pages.window('ChannelCreateModalPage')) as ChannelChoice | false | undefined;
+    const { choice: before, channel: made } = this.unfinished ?? {};
+    const choice = (await this.pages.window('ChannelCreateModalPage', { before })) as ChannelChoice | false | undefined;
+    this.unfinished = undefined;
     if (!choice) return;
-    const channel = await this.working.run(() =>
-      this.odoo.call<Channel>('mail.channel', 'channel_create', [choice.name, choice.security], {}),
-    );
-    if (channel) await this.joinChannel(channel);
+    const again = choice.name === before?.name && choice.security === before.security;
+    const create = () => this.odoo.call<Channel>('mail.channel', 'channel_create', [choice.name, choice.security], {});
+    const channel = (again && made) || (await this.working.run(create));
+    if (channel && (await this.joinChannel(channel))) return;
+    this.unfinished = { choice, channel };
+    this.refresh(); // it may be there
   }
 
-  protected async joinChannel(channel: Channel): Promise<void> {
+  protected async joinChannel(channel: Channel): Promise<boolean> {
     this.showSearch.set(false);
     this.searchText.set('');
     this.datasUsers.find('');
-    await this.working.run(() => this.odoo.call('mail.channel', 'channel_join_and_get_info', [[channel.id]], {}), {
-      next: () => this.msgSelected(channel),
-    });
+    const join = async () => {
+      await this.odoo.call('mail.channel', 'channel_join_and_get_info', [[channel.id]], {});
+      return true;
+    };
+    return !!(await this.working.run(join, { next: () => this.msgSelected(channel) }));
   }
 
   protected onClick_ShowSearch(open: boolean): void {

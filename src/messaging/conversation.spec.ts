@@ -152,6 +152,16 @@ it('what was written while nothing could be read is sent once that is possible',
   await eventually(() => expect(texts(chat)).toEqual(['Hola', 'Sí']));
 });
 
+it('what was written before the conversation has come is not taken for an older message of the same words', async () => {
+  say(ME, 'Gracias');
+  const chat = TestBed.runInInjectionContext(() => new Conversation(() => ({ id: 3 }), read));
+  host.dispatchEvent(new CustomEvent('ionViewWillEnter'));
+  chat.send('Uno');
+  chat.send('Gracias');
+  await eventually(() => expect(texts(chat)).toEqual(['Gracias', 'Uno', 'Gracias']));
+  expect(posts()).toHaveLength(2);
+});
+
 it('a message that was refused can be sent again or be dropped', async () => {
   const chat = await open();
   const answer = call.getMockImplementation()!;

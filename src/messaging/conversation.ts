@@ -85,7 +85,7 @@ export class Conversation<M extends ChatMessage = ChatMessage> {
   }
 
   send(text: string): void {
-    const draft: Draft = { text, date: Date.now(), after: this.list.rows()[0]?.id ?? 0, failed: signal(false) };
+    const draft: Draft = { text, date: Date.now(), failed: signal(false) };
     this.box().drafts.update((drafts) => [...drafts, draft]);
     this.post(draft);
   }
@@ -93,7 +93,7 @@ export class Conversation<M extends ChatMessage = ChatMessage> {
   sendAgain(draft: Draft): void {
     if (!draft.failed()) return;
     draft.failed.set(false);
-    this.post(draft, true);
+    this.post(draft);
   }
 
   discard(draft: Draft): void {
@@ -180,6 +180,7 @@ export class Conversation<M extends ChatMessage = ChatMessage> {
     const { delivered } = this.box();
     const isHere = ({ text, after }: Draft): boolean => {
       const words = wordsOf(toHtml(text));
+      if (after === undefined) return false;
       const message = own.findLast(({ id, body }) => id > after && !delivered.has(id) && wordsOf(body) === words);
       if (message) delivered.add(message.id);
       return !!message;
@@ -187,14 +188,18 @@ export class Conversation<M extends ChatMessage = ChatMessage> {
     this.box().drafts.update((drafts) => drafts.filter((draft) => !isHere(draft)));
   }
 
-  /** In the order of writing. Before a second try, a look at what the first one has done. */
-  private post(draft: Draft, again = false): void {
+  /**
+   * In the order of writing. It must be known what stands there before: a lost answer to "Thanks" is told from an older
+   * "Thanks" by that, and before a second try it shows what the first one has done.
+   */
+  private post(draft: Draft): void {
     this.sending = this.sending.then(async () => {
       try {
-        if (again && !this.started) await this.list.restart();
-        if (again && !(this.started && (await this.readNewer())))
-          throw new Error('It is not known what the first try has done');
+        if (!this.started) await this.list.restart();
+        const current = this.started && !this.list.syncdate() && draft.after === undefined;
+        if (!current && !(this.started && (await this.readNewer()))) throw new Error('The conversation is not known');
         if (!this.drafts().includes(draft)) return;
+        draft.after ??= this.list.rows()[0]?.id ?? 0;
         const id = await postMessage(this.odoo, this.channel()!.id, draft.text);
         this.communication.poll(); // a lost connection has ended it
         this.box().delivered.add(id);

@@ -59,7 +59,7 @@ const SEGMENTS: readonly MessengerSegment[] = [
         [(tabs)]="tabs"
         [(showSearch)]="showSearch"
         [(searchText)]="searchText"
-        (searchTextChange)="datasUsers.find($event)"
+        (searchTextChange)="search($event)"
     /></ion-header>
     <ion-content>
       @switch (tabs()) {
@@ -115,6 +115,8 @@ export class MessengePage {
   private readonly odoo = inject(OdooProvider);
   private readonly pages = inject(Pages);
   private readonly creating = new OneAtATime();
+  /** Chats that were made, by the partner, and whose members are not all known to be in: the next try goes on there. */
+  private readonly begun = new Map<number, number>();
   private readonly selectUser = new PickedRecord<Picked>('res_messenge_new_user');
 
   constructor() {
@@ -131,6 +133,11 @@ export class MessengePage {
 
   protected msgSelected(data: ChannelRecord): void {
     void this.pages.push('MessagePage', { data });
+  }
+
+  /** Only the contacts can be searched. An emptied search shows all of them again, wherever it was emptied. */
+  protected search(text: string): void {
+    if (this.tabs() === 'contact' || !text) this.datasUsers.find(text);
   }
 
   protected onClick_NewMessage(): void {
@@ -200,26 +207,45 @@ export class MessengePage {
       if (!other) throw new Error('The user has no partner');
       const { rows } = await this.getIds();
       if (rows.some(({ channel_partner_ids }) => channel_partner_ids.includes(other))) return true;
-      const channel_id = await this.odoo.callCreate<number>('mail.channel', 'create', [
-        {
-          alias_contact: 'everyone',
-          alias_id: false,
-          alias_name: false,
-          description: false,
-          email_send: false,
-          message_follower_ids: false,
-          public: 'private',
-          channel_type: 'chat',
-          name: `${records[0]!.name}, ${me.display_name}`,
-          channel_partner_ids: [], // named here too, each member would be one twice
-        },
-      ]);
+      const begun = this.begun.get(other);
+      const channel_id = begun ?? (await this.createChannel(`${records[0]!.name}, ${me.display_name}`));
+      this.begun.set(other, channel_id);
+      const members: readonly unknown[] = begun ? await this.getMembers(begun) : [];
       for (const partner_id of [me.partner_id, other])
-        await this.odoo.callCreate('mail.channel.partner', 'create', [
-          { channel_id, partner_id, seen_message_id: false },
-        ]);
+        if (!members.includes(partner_id))
+          await this.odoo.callCreate('mail.channel.partner', 'create', [
+            { channel_id, partner_id, seen_message_id: false },
+          ]);
+      this.begun.delete(other);
       return true;
     });
     if (done) this.init();
+  }
+
+  private createChannel(name: string): Promise<number> {
+    return this.odoo.callCreate<number>('mail.channel', 'create', [
+      {
+        alias_contact: 'everyone',
+        alias_id: false,
+        alias_name: false,
+        description: false,
+        email_send: false,
+        message_follower_ids: false,
+        public: 'private',
+        channel_type: 'chat',
+        name,
+        channel_partner_ids: [], // named here too, each member would be one twice
+      },
+    ]);
+  }
+
+  /** Whoever is not in it does not see it either. */
+  private async getMembers(channel: number): Promise<readonly number[]> {
+    const found = await this.odoo.callCreate<Pick<ChannelRecord, 'channel_partner_ids'>[]>(
+      'mail.channel',
+      'search_read',
+      [[['id', '=', channel]], ['channel_partner_ids']],
+    );
+    return found[0]?.channel_partner_ids ?? [];
   }
 }

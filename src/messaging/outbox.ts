@@ -5,8 +5,8 @@ import { LocalConfigProvider } from '../storage/local-config';
 export interface Draft {
   readonly text: string;
   readonly date: number;
-  /** The newest message when this was written. */
-  readonly after: number;
+  /** The newest message on the server when this first went out. Without it, this cannot be there yet. */
+  after?: number;
   readonly failed: WritableSignal<boolean>;
 }
 

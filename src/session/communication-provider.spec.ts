@@ -64,6 +64,24 @@ describe('the long poll', () => {
     expect(cursors().at(-1)).toBe(0); // each server has a count of its own
   });
 
+  it('begins anew when the phone is online again or the app in front, and open screens look for news', async () => {
+    const { cursors } = heldPolls();
+    dispatchEvent(new Event('online'));
+    await new Promise((resolve) => setTimeout(resolve));
+    expect(cursors(), 'of a guest').toEqual([]);
+    vi.spyOn(TestBed.inject(LocalConfigProvider), 'isLogin').mockReturnValue(true);
+    communication.poll();
+    for (const [count, back] of [
+      [2, () => dispatchEvent(new Event('online'))],
+      [3, () => document.dispatchEvent(new Event('visibilitychange'))],
+    ] as const) {
+      published.length = 0;
+      back();
+      await eventually(() => expect(cursors()).toHaveLength(count));
+      expect(published).toEqual(['communication:poll_update', 'notification:update']);
+    }
+  });
+
   it('can start again after a handler has failed', async () => {
     const { answer, cursors } = heldPolls();
     const drop = events.on('notification:update', () => {

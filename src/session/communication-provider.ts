@@ -30,8 +30,11 @@ export class CommunicationProvider {
   private readonly last = new Map<string, number>();
   private readonly left = new Subject<void>();
   private isRunningPoll = false;
+  private running: Promise<void> = Promise.resolve();
 
   constructor() {
+    addEventListener('online', () => this.wake());
+    document.addEventListener('visibilitychange', () => !document.hidden && this.wake());
     // The next user sees nothing of the former one's, and needs a poll of their own at once.
     this.events.on('session:ended', () => {
       this.left.next();
@@ -42,7 +45,18 @@ export class CommunicationProvider {
 
   /** Does nothing while a poll is running. One that ends without an answer stays ended until the next call. */
   poll(): void {
-    if (!this.isRunningPoll) void this.keepPolling();
+    if (!this.isRunningPoll) this.running = this.keepPolling();
+  }
+
+  /**
+   * The phone is online again, or the app in front. A connection that broke meanwhile may not have told so, and the bus
+   * forgets its news after a while: the poll begins anew, and open screens look for themselves.
+   */
+  private wake(): void {
+    if (!this.config.isLogin()) return;
+    this.left.next();
+    void this.running.then(() => this.poll());
+    this.tellScreens();
   }
 
   /** Unread notifications and direct messages. A count that cannot be had is 0. */
@@ -100,8 +114,12 @@ export class CommunicationProvider {
     console.debug('CommunicationProvider.poll:', Array.isArray(result) ? `${result.length} news` : 'no answer');
     if (!Array.isArray(result)) return false;
     this.last.set(server, Math.max(last, result.at(-1)?.id ?? 0));
+    this.tellScreens();
+    return true;
+  }
+
+  private tellScreens(): void {
     this.events.publish('communication:poll_update', { update: true });
     this.events.publish('notification:update', { update: true });
-    return true;
   }
 }
