@@ -17,12 +17,15 @@ import { closeOutline } from 'ionicons/icons';
 import type { Channel } from '../session/user';
 import { ThisPage } from '../navigation/this-page';
 import { OdooProvider } from '../server/odoo-provider';
+import { syncdateOf } from '../server/types';
 import { ChoiceField } from '../ui/form/choice-field';
 import { plain } from '../ui/form/choice-window';
 import { type FooterButton, FooterButtons } from '../ui/page/footer-buttons';
 import { ListState } from '../ui/list/list-state';
 import { OneAtATime } from '../navigation/one-at-a-time';
+import { MoreRows } from '../ui/list/more-rows';
 import { PagedRows } from '../ui/list/paged-rows';
+import { OfflineBar } from '../ui/page/offline-bar';
 
 interface Member {
   readonly id: number;
@@ -48,6 +51,8 @@ interface Member {
     IonTitle,
     IonToolbar,
     ListState,
+    MoreRows,
+    OfflineBar,
     TranslatePipe,
   ],
   template: `
@@ -55,6 +60,7 @@ interface Member {
       <ion-toolbar
         ><ion-title>{{ 'MESSENGE_CHANNEL_NEWMEMBERS_TITLE' | translate }}</ion-title></ion-toolbar
       >
+      <app-offline-bar [syncdate]="listUsersInGroup.syncdate()" />
     </ion-header>
     <ion-content>
       <div class="form">
@@ -80,6 +86,7 @@ interface Member {
         </ion-list>
       }
       <app-list-state [state]="listUsersInGroup.state()" (again)="listUsersInGroup.restart()" />
+      <app-more-rows [list]="listUsersInGroup" />
     </ion-content>
     <ion-footer><app-footer-buttons [buttons]="buttons()" [mainAt]="1" /></ion-footer>
   `,
@@ -123,8 +130,8 @@ export class ChannelAddMembersPage {
   protected async onClick_delete({ id }: Member): Promise<void> {
     // takes out this one alone: others may have changed the members since they were read
     const values = { channel_partner_ids: [[3, id, false]] };
-    const done = await this.working.run(() => this.odoo.objectupdate('mail.channel', this.data()!.id, values));
-    if (done) await this.listUsersInGroup.restart({ keep: true });
+    await this.working.run(() => this.odoo.objectupdate('mail.channel', this.data()!.id, values));
+    await this.listUsersInGroup.restart({ keep: true }); // after a failure, too: it may have been done
   }
 
   private async onClick_Create(): Promise<void> {
@@ -134,7 +141,7 @@ export class ChannelAddMembersPage {
   }
 
   private async loadListUser() {
-    const [channel] = await this.odoo.call<{ channel_partner_ids: number[] }[]>(
+    const channels = await this.odoo.call<{ channel_partner_ids: number[] }[]>(
       'mail.channel',
       'read',
       [[this.data()!.id], ['channel_partner_ids']],
@@ -143,9 +150,9 @@ export class ChannelAddMembersPage {
     const rows = await this.odoo.call<Member[]>(
       'res.partner',
       'read',
-      [channel?.channel_partner_ids ?? [], ['name', 'email', 'im_status']],
+      [channels[0]?.channel_partner_ids ?? [], ['name', 'email', 'im_status']],
       {},
     );
-    return { rows, last: true };
+    return { rows, last: true, syncdate: syncdateOf(channels) ?? syncdateOf(rows) };
   }
 }

@@ -23,6 +23,7 @@ import { OdooProvider } from '../server/odoo-provider';
 import { LocalConfigProvider } from '../storage/local-config';
 import { ListState } from '../ui/list/list-state';
 import { OneAtATime } from '../navigation/one-at-a-time';
+import { MoreRows } from '../ui/list/more-rows';
 import { PagedRows } from '../ui/list/paged-rows';
 import { type Person, loadMe } from './author';
 import type { ChannelChoice } from './channel-create-modal.page';
@@ -55,6 +56,7 @@ const SEGMENTS: readonly MessengerSegment[] = [
     IonList,
     ListState,
     MessengerBar,
+    MoreRows,
     NeedLoginComponent,
     TranslatePipe,
   ],

@@ -16,6 +16,7 @@ import { OdooProvider } from '../server/odoo-provider';
 import { type Many2one, type SearchResult, idOf } from '../server/types';
 import { ListState } from '../ui/list/list-state';
 import { OneAtATime } from '../navigation/one-at-a-time';
+import { MoreRows } from '../ui/list/more-rows';
 import { PagedRows } from '../ui/list/paged-rows';
 import { PickedRecord } from '../ui/form/picked-record';
 import { ChatRow } from './chat-row';
@@ -50,6 +51,7 @@ const SEGMENTS: readonly MessengerSegment[] = [
     IonList,
     ListState,
     MessengerBar,
+    MoreRows,
     TranslatePipe,
   ],
   template: `
@@ -82,6 +84,7 @@ const SEGMENTS: readonly MessengerSegment[] = [
             </ion-list>
           }
           <app-list-state [state]="data.state()" (again)="data.restart()" />
+          <app-more-rows [list]="data" />
         }
         @default {
           <app-list-state state="empty" />
@@ -115,8 +118,6 @@ export class MessengePage {
   private readonly odoo = inject(OdooProvider);
   private readonly pages = inject(Pages);
   private readonly creating = new OneAtATime();
-  /** Chats that were made, by the partner, and whose members are not all known to be in: the next try goes on there. */
-  private readonly begun = new Map<number, number>();
   private readonly selectUser = new PickedRecord<Picked>('res_messenge_new_user');
 
   constructor() {
@@ -207,45 +208,23 @@ export class MessengePage {
       if (!other) throw new Error('The user has no partner');
       const { rows } = await this.getIds();
       if (rows.some(({ channel_partner_ids }) => channel_partner_ids.includes(other))) return true;
-      const begun = this.begun.get(other);
-      const channel_id = begun ?? (await this.createChannel(`${records[0]!.name}, ${me.display_name}`));
-      this.begun.set(other, channel_id);
-      const members: readonly unknown[] = begun ? await this.getMembers(begun) : [];
-      for (const partner_id of [me.partner_id, other])
-        if (!members.includes(partner_id))
-          await this.odoo.callCreate('mail.channel.partner', 'create', [
-            { channel_id, partner_id, seen_message_id: false },
-          ]);
-      this.begun.delete(other);
+      // with its members in one write: a chat that is half made would be made again
+      await this.odoo.callCreate<number>('mail.channel', 'create', [
+        {
+          alias_contact: 'everyone',
+          alias_id: false,
+          alias_name: false,
+          description: false,
+          email_send: false,
+          message_follower_ids: false,
+          public: 'private',
+          channel_type: 'chat',
+          name: `${records[0]!.name}, ${me.display_name}`,
+          channel_partner_ids: [me.partner_id, other].map((partner) => [4, partner]),
+        },
+      ]);
       return true;
     });
     if (done) this.init();
-  }
-
-  private createChannel(name: string): Promise<number> {
-    return this.odoo.callCreate<number>('mail.channel', 'create', [
-      {
-        alias_contact: 'everyone',
-        alias_id: false,
-        alias_name: false,
-        description: false,
-        email_send: false,
-        message_follower_ids: false,
-        public: 'private',
-        channel_type: 'chat',
-        name,
-        channel_partner_ids: [], // named here too, each member would be one twice
-      },
-    ]);
-  }
-
-  /** Whoever is not in it does not see it either. */
-  private async getMembers(channel: number): Promise<readonly number[]> {
-    const found = await this.odoo.callCreate<Pick<ChannelRecord, 'channel_partner_ids'>[]>(
-      'mail.channel',
-      'search_read',
-      [[['id', '=', channel]], ['channel_partner_ids']],
-    );
-    return found[0]?.channel_partner_ids ?? [];
   }
 }
