@@ -99,7 +99,7 @@ beforeEach(() => {
 describe('an editor of the back office', () => {
   it.each<[string, Values, Values]>([
     ['nothing', {}, {}],
-    ['what was typed as it stood', { revenue: '1000', notes: lead.notes, story: 'One &\ntwo' }, {}],
+    ['what was typed as it stood', { revenue: '1000', notes: lead.notes, story: 'One &\ntwo (/x)' }, {}],
     ['other values', { revenue: 0, deadline: '2030-04-01' }, { revenue: 0, deadline: '2030-04-01' }],
     [
       'text as text, HTML as HTML',
