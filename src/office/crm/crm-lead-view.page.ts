@@ -68,5 +68,7 @@ export class CrmLeadViewPage {
       this.config.setObject(storageKeyObject_CRMLead_LoadOpportunity, String(id));
     };
     await this.record.act(convert, { done: 'close' });
+    // the list has opened it by now, unless the user went back before: then it must not open later, over something else
+    this.config.removeObject(storageKeyObject_CRMLead_LoadOpportunity);
   }
 }
