@@ -26,6 +26,7 @@ import { TaskChangeStatePage } from './projects/task-change-state.page';
 import { TaskEditPage } from './projects/task-edit.page';
 import { TaskReassignPage } from './projects/task-reassign.page';
 import { TaskPage } from './projects/task.page';
+import { TaskViewPage } from './projects/task-view.page';
 
 const ME = 2;
 const loadings = { showLoading: vi.fn(), dismissLoading: vi.fn(), showError: vi.fn() };
@@ -47,7 +48,7 @@ const searches = () => sent.filter(({ params }) => params.limit === 25).map(({ p
 async function open(page: Type<unknown>, inputs: Values, answers: Values = {}, groups: string[] = []) {
   const usual: Values = { name_search: [[ME, 'Lucía']], name_get: [], write: true, create: 9, search_read: [] };
   sent = fakeServer(({ params }) =>
-    params.method ? { ...usual, ...answers }[params.method as string] : { length: 0, records: [] },
+    params.method ? { ...usual, ...answers }[params.method as string] : { length: 0, records: answers.rows ?? [] },
   );
   TestBed.configureTestingModule({
     providers: [
@@ -98,6 +99,16 @@ const PROJECT = {
     ['user_id', 'type_id', 'supervisor', 'workflow_id', 'partner_id'].map((name) => [name, [8, 'X']]),
   ),
 };
+
+it.each([
+  [TaskPage, {}],
+  [TaskViewPage, { data: TASK }],
+])('a task shows "--" where the server lacks the field: %o', async (page, inputs) => {
+  const { element } = await open(page, inputs, { rows: [TASK], read: [TASK] });
+  await eventually(() => expect(element.textContent).toContain('TASK_PROGRESS'));
+  expect(element.textContent).toMatch(/TASK_PROGRESS:? ?--/);
+  expect(element.textContent).not.toContain('undefined');
+});
 
 describe('editors', () => {
   // prettier-ignore

@@ -14,6 +14,9 @@ export function inProject({ project_id }: Task): Values {
   return id ? { ...about('project.project', id), default_project_id: id } : {};
 }
 
+/** A server without this field gives no number. */
+export const progressOf = ({ probability }: Task): string => (probability === undefined ? '--' : `${probability} %`);
+
 export const GetDataProject = {
   getProjectImg: (config: Pick<LocalConfigProvider, 'getServer'>, id: number): string =>
     imageAddress(config, 'project.project', id, 'image_small', 48),

@@ -52,13 +52,13 @@ export const projectGroupFields = [
   'type_id',
 ];
 
-/** What is optional is missing from a row of the list. */
+/** What is optional is missing from a row of the list, or on some servers. */
 export interface Task extends WorkItem {
   readonly project_key: string | false;
   readonly project_id: Many2one;
   readonly type_id: Many2one;
-  readonly probability: number;
-  readonly time_days_progress: number;
+  readonly probability?: number;
+  readonly time_days_progress?: number;
   readonly date_end: string | false;
   readonly date_start?: string | false;
   readonly expected_hour?: number;

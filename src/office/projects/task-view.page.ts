@@ -9,7 +9,7 @@ import { RecordView } from '../../ui/record/record-view';
 import { RecordViewScreen } from '../../ui/record/record-view-screen';
 import { DESCRIPTION, localTime, readTags, stageFact, tagsRow } from '../blocks/work-item';
 import { Workflow } from '../blocks/workflow';
-import { inProject, readProject } from './get-data-project';
+import { inProject, progressOf, readProject } from './get-data-project';
 import { type Task, taskViewModel } from './project.fields';
 
 @Component({
@@ -57,7 +57,7 @@ export class TaskViewPage {
       tagsRow(task),
       { label: 'TASK_DATE_END', value: localTime(translate, task.date_end) },
       { label: 'TASK_PARENT', value: nameOf(task.task_parent_id) || trueFalse(translate, false) },
-      { label: 'TASK_PROGRESS', value: `${task.probability} %` },
+      { label: 'TASK_PROGRESS', value: progressOf(task) },
       { label: 'TASK_TYPE', value: nameOf(task.type_id) },
       { label: 'TASK_PRIORITY', value: nameOf(task.priority_id) },
     ],

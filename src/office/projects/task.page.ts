@@ -1,4 +1,5 @@
 import { Component, computed, inject, input } from '@angular/core';
+import type { TranslateService } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { calendarOutline } from 'ionicons/icons';
 import { user_group_project_manager, user_group_project_manager_yourdocs, user_group_project_user } from '../../config';
@@ -12,7 +13,7 @@ import { OfficeList } from '../blocks/office-list';
 import { OfficeListScreen } from '../blocks/office-list-screen';
 import { type DocumentRule, OfficeUser } from '../blocks/office-user';
 import { type GivenId, givenId, iconsOf, readAlongside } from '../blocks/work-item';
-import { readProject } from './get-data-project';
+import { progressOf, readProject } from './get-data-project';
 import { type Task, taskGroupFields, taskListModel } from './project.fields';
 
 const TASKS: DocumentRule = {
@@ -20,7 +21,10 @@ const TASKS: DocumentRule = {
   own: [user_group_project_manager_yourdocs, user_group_project_user],
 };
 
-const daysKey = (days: number) => (days === 1 ? 'TASK_DAY_PROGRESS_ONE' : 'TASK_DAY_PROGRESS');
+const daysText = (translate: TranslateService, days: number | undefined): string =>
+  days === undefined
+    ? '--'
+    : `${days} ${translate.instant(days === 1 ? 'TASK_DAY_PROGRESS_ONE' : 'TASK_DAY_PROGRESS')}`;
 
 /** Tasks that wait or are under way, due before or after today. */
 const due = (operator: '<' | '>') => (): Domain => [
@@ -117,9 +121,9 @@ export class TaskPage {
         { label: 'TASK_STATE_ASIG', value: nameOf(task.user_id) },
         !this.project_id() && { label: 'PROJECT_TITLE', value: nameOf(task.project_id) },
         !!task.date_deadline && { icon: 'calendar-outline', value: dateYear(translate, task.date_deadline) },
-        { label: 'TASK_PROGRESS', value: `${task.probability} %` },
+        { label: 'TASK_PROGRESS', value: progressOf(task) },
       ],
-      note: `${task.time_days_progress} ${translate.instant(daysKey(task.time_days_progress))}`,
+      note: daysText(translate, task.time_days_progress),
       icons: iconsOf(this.config, task, {
         'project.task.priority': task.priority_id,
         'project.task.type2': task.type_id,
