@@ -205,7 +205,12 @@ test('a salesman sees and invoices his own orders, and validates nothing', () =>
     const owners = find(model).map((doc) => doc.get('user_id'));
     assert.deepEqual([...new Set(owners.filter(Boolean))], [env.uid], model);
   }
-  assert.deepEqual(find('purchase.order'), []);
+  refused('access', () => find('purchase.order'));
+  for (const [model, count] of [
+    ['product.product', 'purchase_count'],
+    ['res.partner', 'purchase_order_count'],
+  ] as const)
+    refused('access', () => call(model, 'read', [[1], ['name', count]]));
   refused('access', () => press(others, 'action_cancel'));
   refused('access', () => invoice(others));
   refused('access', () => call('sale.order.line', 'read', [others.get('order_line')]));

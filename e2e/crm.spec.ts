@@ -176,3 +176,18 @@ test('a salesman sees the own opportunities', async ({ page }) => {
   await expect(page.locator('app-group-title')).toHaveCount(1);
   await expect(page.locator('app-group-title')).toContainText('Tomás Ibarra');
 });
+
+test('customers and products open for a salesman, without the counts that are closed to him', async ({ page }) => {
+  await open(page, '/client', 'ventas@example.com');
+  await rows(page).first().click();
+  const customer = page.locator('app-client-view');
+  await expect(customer).toContainText('Oportunidades');
+  await expect(customer.getByRole('button', { name: /^(Ventas|Compras)/ })).toHaveCount(0);
+
+  await page.goto('/product');
+  await rows(page).first().click();
+  const product = page.locator('app-product-view');
+  await expect(product).toContainText('Categoría');
+  await expect(product.getByRole('button', { name: /^(Ventas|Compras)/ })).toHaveCount(0);
+  await expect(page.locator('ion-alert')).toHaveCount(0);
+});

@@ -1,6 +1,7 @@
 import type { Area } from '../area.ts';
 import type { Env } from '../orm/env.ts';
 import { refuse } from '../orm/errors.ts';
+import type { Field } from '../orm/registry.ts';
 import { shared } from '../orm/rules.ts';
 import { cents, sum } from './trade/amounts.ts';
 import { COMPANY, NAMED } from './trade/company.ts';
@@ -36,14 +37,16 @@ function forecast(product: Doc): number {
   );
 }
 
-const ordersOf = (model: string, confirmed: string) =>
-  derived(PRODUCT, ({ env, id }) => {
+/** Counted with the user's own rights: whom the orders are closed to is refused the whole read. */
+const ordersOf = (model: string, confirmed: string): Partial<Field> => ({
+  compute: (env, id) => {
     const lines = env.search(`${model}.line`, [
       ['product_id', '=', id],
       ['order_id.state', 'in', [confirmed, 'done']],
     ]);
     return new Set(lines.map((line) => env.get(`${model}.line`, line, 'order_id'))).size;
-  });
+  },
+});
 
 export default {
   models: {

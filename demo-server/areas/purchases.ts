@@ -2,7 +2,6 @@ import type { Area } from '../area.ts';
 import { now } from '../orm/dates.ts';
 import { refuse } from '../orm/errors.ts';
 import type { Rule } from '../orm/registry.ts';
-import { isStaff } from '../orm/rules.ts';
 import { invoicedQuantity, lineAmounts, orderFields, sum } from './trade/amounts.ts';
 import { COMPANY, isAccountant, isBuyer, linesOf, NAMED, RESPONSIBLE } from './trade/company.ts';
 import { action, button, created, derived, Doc, nextName, only, window } from './trade/doc.ts';
@@ -14,11 +13,8 @@ const AGREEMENT = 'purchase.requisition';
 const AGREED = 'purchase.requisition.line';
 const CONFIRMED = ['purchase', 'done'];
 
-/** Buyers do all and accountants read; others of the staff read what is in their name. */
-const rule: Rule = (env, mode) => {
-  if (isBuyer(env) || (mode === 'read' && isAccountant(env))) return [];
-  return mode === 'read' && isStaff(env) && [['user_id', '=', env.uid]];
-};
+/** Buyers do all, accountants read. */
+const rule: Rule = (env, mode) => (isBuyer(env) || (mode === 'read' && isAccountant(env))) && [];
 
 /** Services are billed as ordered, goods as received. */
 const toBill = (line: Doc) =>

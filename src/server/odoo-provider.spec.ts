@@ -77,6 +77,26 @@ describe('a read', () => {
     await expect(ask('10:05')).rejects.toMatchObject({ status: 0 });
   });
 
+  it('leaves the counts out for whose sake it is refused, and is stored as it was asked', async () => {
+    const asked: unknown[] = [];
+    const answers = (fields: unknown) => {
+      asked.push(fields);
+      return (fields as string[]).includes('sales_count') ? refusal(REFUSED) : [{ id: 1, name: 'Box' }];
+    };
+    fakeServer(({ params }) => answers(params.fields ?? (params.args as unknown[])[1]));
+    const fields = ['name', 'sales_count'];
+    const read = () => odoo.call('product.product', 'read', [[1], fields], {});
+    await read();
+    await odoo.searchRead4List('product.product', [], fields, {}, '', 0, 5);
+    expect(asked).toEqual([fields, ['name'], fields, ['name']]);
+    await eventually(async () => expect(await (await db()).count('odooData')).toBe(2));
+    fakeServer(unreachable);
+    expect([...((await read()) as object[])]).toEqual([{ id: 1, name: 'Box' }]);
+
+    fakeServer(() => refusal(REFUSED));
+    await expect(odoo.call('crm.lead', 'read', [[1], fields], {})).rejects.toMatchObject({ title: 'AccessError' });
+  });
+
   it('finds stored lists by the words that were typed', async () => {
     fakeServer(() => ({ length: 1, records: [{ name: 'Notaría Ruiz' }] }));
     await list(10);

@@ -14,6 +14,7 @@ import { OdooRPCService, type Envelope } from './odoo-rpc';
 import { QuotationsOffline } from './offline-queue';
 import { Pictures } from './pictures';
 import { isReading } from './reading-methods';
+import { withoutRefusedCounts } from './refused-counts';
 import { answerRow, storeAnswer, storedAnswer, storedAnswersWith, type RequestKey } from './stored-answers';
 import type { Answer, Domain, Kwargs, SearchResult, SignInReply, Values } from './types';
 
@@ -71,9 +72,11 @@ export class OdooProvider {
     words: readonly string[] | false = false,
   ): Promise<unknown> {
     Object.assign(context, this.getContext());
-    const params = { model, domain, fields, sort, offset, limit, context };
+    const params = { model, domain, sort, offset, limit, context };
     return this.cached(
-      this.sendRequest('/web/dataset/search_read', params),
+      withoutRefusedCounts(model, fields, (allowed) =>
+        this.sendRequest('/web/dataset/search_read', { ...params, fields: allowed }),
+      ),
       { model, domain: JSON.stringify(domain), fields: JSON.stringify(fields), sort, offset, limit },
       words ? (row) => storedAnswersWith(words, row) : storedAnswer,
     );
@@ -88,7 +91,12 @@ export class OdooProvider {
     asAdmin = false,
     noSave = false,
   ): Promise<Answer<T>> {
-    const answer = this.odooRPC.call<T>(model, method, args, kwargs, asAdmin);
+    const ask = (given: readonly unknown[]) => this.odooRPC.call<T>(model, method, given, kwargs, asAdmin);
+    const [ids, fields] = args;
+    const answer =
+      method === 'read' && Array.isArray(fields)
+        ? withoutRefusedCounts(model, fields, (allowed) => ask([ids, allowed]))
+        : ask(args);
     return this.cachedCall(answer, model, method, args, kwargs, noSave);
   }
 

@@ -74,6 +74,7 @@ export class ClientViewPage implements OnInit {
     }
   }
 
+  /** Without a right to what is counted, there is no count, and no row. */
   private related({ id, customer, supplier, ...client }: Client): InfoRow[] {
     const bills: Domain = [
       ['type', '=', 'in_invoice'],
@@ -104,19 +105,19 @@ export class ClientViewPage implements OnInit {
       },
       {
         label: 'SALES_TITLE',
-        show: customer,
+        show: customer && client.sale_order_count !== undefined,
         count: client.sale_order_count,
         tap: () => this.pages.push('SalesOrdersPage', { client: id }),
       },
       {
         label: 'PURCHASE_TITLE',
-        show: supplier,
+        show: supplier && client.purchase_order_count !== undefined,
         count: client.purchase_order_count,
         tap: () => this.pages.push('OrdersPurchasesPage', { client: id }),
       },
       {
         label: 'ACCOUNTING_VENDORBILLS',
-        show: supplier,
+        show: supplier && client.supplier_invoice_count !== undefined,
         count: client.supplier_invoice_count,
         tap: () => this.pages.push('InvoicesPage', { invoice_type: 'purchases', client: bills }),
       },

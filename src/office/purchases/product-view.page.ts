@@ -61,16 +61,20 @@ export class ProductViewPage {
   });
 
   /** Where the product was bought, sold, kept and moved. */
-  private lists({ id, type, purchase_count, sales_count, qty_available }: Product): InfoRow[] {
+  private lists({ id, type, purchase_count, sales_count, qty_available, message_ids }: Product): InfoRow[] {
     const own = ['product_id', 'in', [id]] as const;
+    /** A count that is missing from the whole record is closed to the user; a link hands over neither it nor the messages. */
+    const allowed = (count?: number) => count !== undefined || !message_ids;
     return [
       {
         label: 'PURCHASE_TITLE',
+        show: allowed(purchase_count),
         count: purchase_count,
         tap: () => this.pages.push('OrdersPurchasesPage', { product: [own, ['state', 'in', ['purchase', 'done']]] }),
       },
       {
         label: 'SALES_TITLE',
+        show: allowed(sales_count),
         count: sales_count,
         tap: () =>
           this.pages.push('SalesOrdersPage', {

@@ -34,13 +34,13 @@ interface Partner {
   partner_ec_type: Text;
   phone: Text;
   property_account_position_id: Many2one;
-  purchase_order_count: number;
-  sale_order_count: number;
+  purchase_order_count?: number;
+  sale_order_count?: number;
   state_id: Many2one;
   street: Text;
   street2: Text;
   supplier: boolean;
-  supplier_invoice_count: number;
+  supplier_invoice_count?: number;
   task_count: number;
   tipoprov_ext: Text;
   title: Many2one;
