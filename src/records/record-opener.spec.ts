@@ -151,15 +151,18 @@ describe('an order', () => {
   ])('shows its lines with %s', async (_, names, shown) => {
     const asked = serve(names);
     await records.open(onSaleSelected, 5);
-    expect(taxes()).toEqual(shown);
+    await vi.waitFor(() => expect(taxes()).toEqual(shown));
     expect(asked).toEqual([[[6, 7]]]);
   });
 
-  it('of a client opens before the names of the taxes are there, and then shows them', async () => {
+  it.each([
+    ['the staff', onSaleSelected],
+    ['a client', onQuoteSelected],
+  ])('opens for %s before the names of the taxes are there, and then shows them', async (_, opening) => {
     let answer: (names: unknown) => void = () => undefined;
     const coming = new Promise((resolve) => (answer = resolve));
     serve(() => coming);
-    await records.open(onQuoteSelected, 5);
+    await records.open(opening, 5);
     const shown = computed(taxes);
     expect(shown()).toEqual([[6], [7, 6]]);
     answer(NAMES);
@@ -198,23 +201,31 @@ const [IVA, ICE] = [
   { id: 7, display_name: 'ICE' },
 ];
 it.each([
-  ['names the taxes of each line', () => [IVA, ICE], [[IVA], [ICE, IVA]]],
+  ['names the taxes of each line once their names have come', () => [IVA, ICE], [[IVA], [ICE, IVA]]],
   ['opens without the names of taxes that cannot be read', unreachable, [[], []]],
 ])('an invoice %s', async (_, taxes, shown) => {
   const lines = (): object[] => [
     { id: 1, invoice_line_tax_ids: [6] },
     { id: 2, invoice_line_tax_ids: [7, 6] },
   ];
-  const asked = vi.fn<() => unknown>(taxes);
+  let answer = (): void => undefined;
+  const coming = new Promise<void>((resolve) => (answer = resolve));
+  const asked = vi.fn(() => coming.then(taxes));
   fakeServer(({ params: { model } }) => {
     if (model === 'account.invoice') return [{ id: 5, invoice_line_ids: [1, 2] }];
     return model === 'account.invoice.line' ? lines() : asked();
   });
   await records.open(onMyInvoiceSelected, 5);
-  const orderLines = lines().map((line, place) => ({ ...line, ids: { invoice_line_tax_ids: shown[place] } }));
-  expect(push).toHaveBeenCalledExactlyOnceWith('MyInvoicesViewPage', {
-    sale: { id: 5, invoice_line_ids: [1, 2], ids: { orderLines } },
+  const withTaxes = (named: unknown[]) => ({
+    sale: {
+      id: 5,
+      invoice_line_ids: [1, 2],
+      ids: { orderLines: lines().map((line, place) => ({ ...line, ids: { invoice_line_tax_ids: named[place] } })) },
+    },
   });
+  expect(push).toHaveBeenCalledExactlyOnceWith('MyInvoicesViewPage', withTaxes([[], []]));
+  answer();
+  await vi.waitFor(() => expect(push).toHaveBeenCalledExactlyOnceWith('MyInvoicesViewPage', withTaxes(shown)));
   expect(asked).toHaveBeenCalledOnce();
 });
 

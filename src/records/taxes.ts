@@ -1,11 +1,12 @@
+import { signal } from '@angular/core';
 import type { OdooProvider } from '../server/odoo-provider';
 
-export type TaxNames = ReadonlyMap<number, string>;
+type TaxNames = ReadonlyMap<number, string>;
 /** With its name once that has been read. */
 export type Tax = number | [id: number, name: string];
 
 /** One request for all lines of an order: most of them have the same taxes. Names that cannot be read are left out. */
-export async function readTaxNames(server: OdooProvider, taxes: readonly number[], asAdmin = false): Promise<TaxNames> {
+async function readTaxNames(server: OdooProvider, taxes: readonly number[], asAdmin = false): Promise<TaxNames> {
   const ids = [...new Set(taxes)];
   try {
     return new Map(
@@ -17,8 +18,24 @@ export async function readTaxNames(server: OdooProvider, taxes: readonly number[
   }
 }
 
-export const namedTaxes = (ids: readonly number[], names: TaxNames): Tax[] =>
-  ids.map((id) => (names.has(id) ? [id, names.get(id)!] : id));
+/** The lines at once: nobody waits for the names of their taxes, which follow when they come. */
+export function withTaxNames<F extends string>(
+  server: OdooProvider,
+  lines: readonly Readonly<Record<F, readonly number[]>>[],
+  field: F,
+  asAdmin = false,
+): object[] {
+  const names = signal<TaxNames>(new Map());
+  const taxes = lines.flatMap((line) => line[field]);
+  void readTaxNames(server, taxes, asAdmin).then((read) => names.set(read));
+  const named = (id: number): Tax => (names().has(id) ? [id, names().get(id)!] : id);
+  return lines.map((line) => ({
+    ...line,
+    get [field]() {
+      return line[field].map(named);
+    },
+  }));
+}
 
 /** One below the other. Those whose names are missing, or still on their way, show "--". */
 export const taxesText = (taxes: readonly Tax[]): string =>

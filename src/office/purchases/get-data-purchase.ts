@@ -1,5 +1,5 @@
 import { byModel, readRecords } from '../../records/reads';
-import { namedTaxes, readTaxNames } from '../../records/taxes';
+import { withTaxNames } from '../../records/taxes';
 import type { Opening } from '../../ui/record/record-opener';
 import { withoutReason } from '../../ui/record/related-reads';
 import { type Purchase, quotationsModel, quotationsProductListModel } from './purchases.fields';
@@ -7,17 +7,9 @@ import { type Purchase, quotationsModel, quotationsProductListModel } from './pu
 /** The lines of an order, with the names of their taxes as far as those can be read. */
 const getPurchasesQuotationsIds = withoutReason({
   orderLines: async (server, { order_line }) => {
-    const lines = await readRecords<{ taxes_id: number[] }>(
-      server,
-      'purchase.order.line',
-      order_line,
-      quotationsProductListModel,
-    );
-    const names = await readTaxNames(
-      server,
-      lines.flatMap(({ taxes_id }) => taxes_id),
-    );
-    return lines.map((line) => ({ ...line, taxes_id: namedTaxes(line.taxes_id, names) }));
+    const fields = quotationsProductListModel;
+    const lines = await readRecords<{ taxes_id: number[] }>(server, 'purchase.order.line', order_line, fields);
+    return withTaxNames(server, lines, 'taxes_id');
   },
 });
 

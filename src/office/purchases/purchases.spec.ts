@@ -119,25 +119,28 @@ describe('the lists', () => {
 describe('an order', () => {
   it('has the taxes of all its lines named by one request, and opens without them, too', async () => {
     answers['purchase.order.line read'] = [line(1, [3, 8]), line(2, [3])];
-    const taxes = async () => {
+    const opened = async () => {
       const { ids } = await TestBed.inject(RecordOpener).complete(
         { order_line: [1, 2] } as Purchase,
         getDataPurchase.related,
       );
-      return ids?.orderLines.map(({ taxes_id }) => taxes_id);
+      return () => ids?.orderLines.map(({ taxes_id }) => taxes_id);
     };
-    expect(await taxes()).toEqual([[3, 8], [3]]);
+    expect((await opened())()).toEqual([[3, 8], [3]]);
     answers.name_get = [
       [3, 'VAT'],
       [8, 'Zero'],
     ];
-    expect(await taxes()).toEqual([
-      [
-        [3, 'VAT'],
-        [8, 'Zero'],
-      ],
-      [[3, 'VAT']],
-    ]);
+    const taxes = await opened();
+    await eventually(() =>
+      expect(taxes()).toEqual([
+        [
+          [3, 'VAT'],
+          [8, 'Zero'],
+        ],
+        [[3, 'VAT']],
+      ]),
+    );
     expect(calls('name_get').map(({ args }) => args)).toEqual([[[3, 8]], [[3, 8]]]);
   });
 

@@ -1,3 +1,4 @@
+import { signal } from '@angular/core';
 import type { OdooProvider } from '../../server/odoo-provider';
 import type { Option } from '../../ui/form/choice-window';
 import type { Opening, RelatedReads } from '../../ui/record/record-opener';
@@ -11,26 +12,32 @@ import {
 } from './invoices.fields';
 import { AS_ADMIN, byModel, readRecords } from '../reads';
 
-/** Names the taxes of each line, in one request. When the names cannot be read, the lines show none. */
+/** Names the taxes of each line, in one request. Until the names have come, or when they fail, the lines show none. */
 async function getInvoiceTaxesIds(server: OdooProvider, lines: InvoiceLine[]): Promise<InvoiceLine[]> {
-  const ids = [...new Set(lines.flatMap((line) => line.invoice_line_tax_ids))];
-  let taxes: { id: number; display_name: string }[] = [];
-  try {
-    if (ids.length) taxes = await readRecords(server, 'account.tax', ids, ['display_name']);
-  } catch (error) {
-    console.warn('The names of the taxes are missing', error);
-  }
+  const taxes = signal<readonly { id: number; display_name: string }[]>([]);
   for (const line of lines) {
     line.ids = {
-      invoice_line_tax_ids: line.invoice_line_tax_ids.flatMap((id) => taxes.filter((tax) => tax.id === id)),
+      get invoice_line_tax_ids() {
+        return line.invoice_line_tax_ids.flatMap((id) => taxes().filter((tax) => tax.id === id));
+      },
     };
+  }
+  const ids = [...new Set(lines.flatMap((line) => line.invoice_line_tax_ids))];
+  try {
+    if (ids.length) taxes.set(await readRecords(server, 'account.tax', ids, ['display_name']));
+  } catch (error) {
+    console.warn('The names of the taxes are missing', error);
   }
   return lines;
 }
 
+/** Nobody waits for the names of the taxes. */
 const linesWithTaxes = (fields: readonly string[], asAdmin = false): RelatedReads => ({
-  orderLines: async (server, { invoice_line_ids }) =>
-    getInvoiceTaxesIds(server, await readRecords(server, 'account.invoice.line', invoice_line_ids, fields, asAdmin)),
+  orderLines: async (server, { invoice_line_ids }) => {
+    const lines = await readRecords<InvoiceLine>(server, 'account.invoice.line', invoice_line_ids, fields, asAdmin);
+    void getInvoiceTaxesIds(server, lines);
+    return lines;
+  },
 });
 
 export const getInvoiceIds = withoutReason(linesWithTaxes(invoicelineModel, AS_ADMIN));

@@ -1,11 +1,10 @@
-import { signal } from '@angular/core';
 import type { OdooProvider } from '../../server/odoo-provider';
 import type { Domain, Values } from '../../server/types';
 import type { Option } from '../../ui/form/choice-window';
 import type { Opening, RelatedReads } from '../../ui/record/record-opener';
 import { withoutReason } from '../../ui/record/related-reads';
 import { AS_ADMIN, byModel, readRecords, relatedBy } from '../reads';
-import { type TaxNames, namedTaxes, readTaxNames } from '../taxes';
+import { withTaxNames } from '../taxes';
 import {
   myOrderModel,
   saleorderlineModel,
@@ -14,43 +13,22 @@ import {
   type Sale,
 } from './sales.fields';
 
-interface Line {
-  tax_id: number[];
-}
-
-const readLines = (server: OdooProvider, { order_line }: Values) =>
-  readRecords<Line>(server, 'sale.order.line', order_line, saleorderlineModel, AS_ADMIN);
-
-const readNames = (server: OdooProvider, lines: readonly Line[]) =>
-  readTaxNames(
-    server,
-    lines.flatMap(({ tax_id }) => tax_id),
-    AS_ADMIN,
-  );
-
 /** The lines of an order. Their taxes are ids that become [id, name] pairs, but for those whose names fail. */
 export const getSalesIds: RelatedReads = {
-  orderLines: async (server, order) => {
-    const lines = await readLines(server, order);
-    const names = await readNames(server, lines);
-    return lines.map((line) => ({ ...line, tax_id: namedTaxes(line.tax_id, names) }));
+  orderLines: async (server, { order_line }) => {
+    const lines = await readRecords<{ tax_id: number[] }>(
+      server,
+      'sale.order.line',
+      order_line,
+      saleorderlineModel,
+      AS_ADMIN,
+    );
+    return withTaxNames(server, lines, 'tax_id', AS_ADMIN);
   },
 };
 
-/** The same for a page that only shows them: it opens without the names, and follows when they come. */
-export const getShownSalesIds: RelatedReads = withoutReason({
-  orderLines: async (server, order) => {
-    const lines = await readLines(server, order);
-    const names = signal<TaxNames>(new Map());
-    void readNames(server, lines).then((read) => names.set(read));
-    return lines.map((line) => ({
-      ...line,
-      get tax_id() {
-        return namedTaxes(line.tax_id, names());
-      },
-    }));
-  },
-});
+/** The same for a client. */
+export const getShownSalesIds = withoutReason(getSalesIds);
 
 const getSalesPriceListIds: RelatedReads = {
   item_ids: relatedBy('item_ids', 'product.pricelist.item', saleorderpricelistItemsModel),
