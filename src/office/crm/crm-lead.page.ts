@@ -1,6 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { onEnter } from '../../navigation/on-enter';
 import { Pages } from '../../navigation/pages';
+import { Settling } from '../../navigation/settling';
 import { RecordOpener } from '../../ui/record/record-opener';
 import { type CrmRow, crmListModel } from '../../records/crm/crm.fields';
 import type { Domain } from '../../server/types';
@@ -24,6 +25,7 @@ const LEADS: Domain = ['|', ['type', '=', 'lead'], ['type', '=', false]];
 export class CrmLeadPage {
   private readonly config = inject(LocalConfigProvider);
   private readonly opener = inject(RecordOpener);
+  private readonly settling = inject(Settling);
   private readonly pages = inject(Pages);
   private readonly user = inject(OfficeUser);
 
@@ -67,10 +69,11 @@ export class CrmLeadPage {
   }
 
   /** A lead that has just become an opportunity opens as one, once. */
-  private openConverted(): void {
+  private async openConverted(): Promise<void> {
     const id = Number.parseInt(this.config.getObject<string>(storageKeyObject_CRMLead_LoadOpportunity) ?? '', 10);
     if (!id) return;
     this.config.setObject(storageKeyObject_CRMLead_LoadOpportunity, '');
-    void this.opener.open(onCRMOPPORTYNITYSelected, id);
+    await this.opener.open(onCRMOPPORTYNITYSelected, id);
+    this.settling.begin(); // "won" stands where "convert" was
   }
 }

@@ -86,6 +86,10 @@ export const saveButton = (tap: () => unknown): BarButton => ({
     :host {
       display: contents;
     }
+    /* a button that waits for a moment does not flicker */
+    .button-disabled {
+      transition: opacity 0s 1.2s;
+    }
     .words {
       max-width: 5.5em;
       font-size: min(0.8125rem, 4vw);
