@@ -88,7 +88,12 @@ export const saveButton = (tap: () => unknown): BarButton => ({
     }
     /* a button that waits for a moment does not flicker */
     .button-disabled {
-      transition: opacity 0s 1.2s;
+      animation: wait 2s step-end;
+    }
+    @keyframes wait {
+      from {
+        opacity: 1;
+      }
     }
     .words {
       max-width: 5.5em;
