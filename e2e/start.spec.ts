@@ -1,4 +1,5 @@
-import { expect, signIn, test } from './test.ts';
+import type { Page } from '@playwright/test';
+import { expect, openPage, signIn, test } from './test.ts';
 
 test('before the app has come, its name shows, and the texts and the wall are on their way', async ({ page }) => {
   await signIn(page);
@@ -20,10 +21,14 @@ test('before the app has come, its name shows, and the texts and the wall are on
   expect(texts(), 'the app takes the texts that were loaded for it').toHaveLength(1);
 });
 
-test("Android's Back key takes back a popover, a page and a change of tab, one at a time", async ({ page }) => {
-  // Ionic listens for the key on a phone only, unless it is told to
+/** Gives Android's Back key. Ionic listens for it on a phone only, unless it is told to. */
+async function backKey(page: Page): Promise<() => Promise<unknown>> {
   await page.addInitScript(() => Object.assign(window, { Ionic: { config: { hardwareBackButton: true } } }));
-  const back = () => page.evaluate(() => document.dispatchEvent(new Event('backbutton')));
+  return () => page.evaluate(() => document.dispatchEvent(new Event('backbutton')));
+}
+
+test("Android's Back key takes back a popover, a page and a change of tab, one at a time", async ({ page }) => {
+  const back = await backKey(page);
   await signIn(page);
   await page.getByRole('tab', { name: 'Bufetes' }).click();
   await page.locator('app-provider-card .name').first().click();
@@ -38,4 +43,22 @@ test("Android's Back key takes back a popover, a page and a change of tab, one a
   await expect(page.locator('app-lawfirm-view')).toHaveCount(0);
   await back();
   await expect(page.locator('app-post-card').first()).toBeVisible();
+});
+
+test('a page over all comes in front of a window, and the Back key takes it before the window', async ({ page }) => {
+  const back = await backKey(page);
+  await signIn(page);
+  await openPage(page, 'AddInstancesPage', {}, 'window');
+  const name = page.locator('app-add-instances').getByLabel('Nombre');
+  await name.fill('Mi despacho');
+
+  await openPage(page, 'TermPage', {}, 'pushOverAll');
+  await expect(page.locator('app-term')).toBeVisible();
+  await expect(name).toBeHidden();
+  await back();
+  await expect(page.locator('app-term')).toHaveCount(0);
+  await expect(name).toHaveValue('Mi despacho');
+  await back();
+  await expect(name).toHaveCount(0);
+  await expect(page.getByRole('tab', { name: 'Muro' })).toBeVisible();
 });

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, openPage, signIn, test } from './test.ts';
+import { expect, signIn, test } from './test.ts';
 
 async function addAccount(page: Page, name: string, server: string, user: string, password = 'demo'): Promise<void> {
   await page.getByRole('button', { name: 'Agregar cuenta' }).click();
@@ -68,24 +68,4 @@ test('write a message on a record to the people it suggests and one more', async
 
   await expect(message).toHaveCount(0);
   await expect(page.locator('app-record-messages')).toContainText('Si el plazo < 3 días:');
-});
-
-test("a page over all comes in front of a window, and Android's Back takes it first", async ({ page }) => {
-  // for Ionic alone this is a phone, whose shell tells it of the key
-  await page.addInitScript(() => Object.assign(window, { cordova: {} }));
-  const pressBack = () => page.evaluate(() => document.dispatchEvent(new Event('backbutton')));
-  await signIn(page);
-  await openPage(page, 'AddInstancesPage', {}, 'window');
-  const name = page.locator('app-add-instances').getByLabel('Nombre');
-  await name.fill('Mi despacho');
-
-  await openPage(page, 'TermPage', {}, 'pushOverAll');
-  await expect(page.locator('ion-modal app-term')).toBeVisible();
-  await expect(name).toBeHidden();
-  await pressBack();
-  await expect(page.locator('app-term')).toHaveCount(0);
-  await expect(name).toHaveValue('Mi despacho');
-  await pressBack();
-  await expect(name).toHaveCount(0);
-  await expect(page.getByRole('tab', { name: 'Muro' })).toBeVisible();
 });
