@@ -1,0 +1,14 @@
+import { SessionKeeper } from './session-keeper';
+
+it('does not send what waits for a sign-in once somebody else has come', async () => {
+  const keeper = new SessionKeeper(() => 's1');
+  let finish: (renewed: boolean) => void = () => undefined;
+  keeper.signInAgain = () => new Promise((resolve) => (finish = resolve));
+  void keeper.renew();
+  const attempt = vi.fn();
+  const sending = keeper.send(attempt, () => Promise.resolve(false));
+  keeper.changeOwner();
+  finish(true);
+  await expect(sending).rejects.toThrow('The account has changed meanwhile');
+  expect(attempt).not.toHaveBeenCalled();
+});
