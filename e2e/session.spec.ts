@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, sessionOf, signIn, stored, test, textOf } from './test.ts';
+import { expect, openPage, sessionOf, signIn, stored, test, textOf } from './test.ts';
 
 const SIGN_IN = '**/web/session/app/authenticate';
 
@@ -60,6 +60,58 @@ test('the next user gets nothing of the former one, whose session is over', asyn
   const next = page.waitForRequest('**/app/business');
   await page.getByRole('tab', { name: 'Bufetes' }).click();
   expect((await next).headers()['x-openerp-session-id']).toBe(own);
+});
+
+test('a sign-out or a switch reaches the other tabs, which keep nothing under the name of the next user', async ({
+  page,
+  context,
+}) => {
+  await signIn(page);
+  const other = await context.newPage();
+  await other.goto('/');
+  await expect(other.getByRole('tab', { name: 'Muro' })).toBeVisible();
+  const invoices = '**/web/dataset/search_read';
+  let arrive = (): void => undefined;
+  const late = new Promise<void>((resolve) => (arrive = resolve));
+  await other.route(invoices, async (route) => {
+    const response = await route.fetch();
+    await late;
+    await route.fulfill({ response });
+  });
+  const asked = other.waitForRequest(invoices);
+  await openPage(other, 'InvoicePage');
+  await asked;
+
+  await page.getByRole('button', { name: 'Menú' }).click();
+  await page.getByRole('button', { name: 'Salir' }).click();
+  await expect(other.getByRole('button', { name: 'Iniciar sesión' })).toBeVisible();
+  await enter(page, 'cliente@example.com');
+  await expect(page.getByRole('tab', { name: 'Muro' })).toBeVisible();
+  const arrived = other.waitForResponse(invoices);
+  arrive();
+  await arrived;
+
+  const followed = page.waitForResponse(SIGN_IN);
+  await enter(other, 'lucia@example.com');
+  await followed;
+  await page.getByRole('button', { name: 'Menú' }).click();
+  await expect(page.getByRole('heading', { name: 'Lucía Andrade' })).toBeVisible();
+  const owners = await page.evaluate(
+    () =>
+      new Promise<string[]>((resolve, reject) => {
+        const open = indexedDB.open('orvanedb');
+        open.onerror = () => reject(open.error!);
+        open.onsuccess = () => {
+          const all = open.result.transaction('odooData').objectStore('odooData').getAll();
+          all.onsuccess = () => {
+            const rows = all.result as { model: string; odooUser: string }[];
+            resolve(rows.filter(({ model }) => model === 'account.invoice').map(({ odooUser }) => odooUser));
+          };
+          open.result.close();
+        };
+      }),
+  );
+  expect(owners).not.toContain('cliente@example.com');
 });
 
 test('a link waits for the sign-in and for the tabs, and one to nothing leaves no page behind', async ({

@@ -54,6 +54,7 @@ export class StartUp {
     // At once: a browser's address changes as soon as the first page is there.
     onDeepLink((link) => this.open(link, resuming)).catch(logged('Deep links'));
     onBackKey(() => this.trail.undo());
+    addEventListener('storage', () => void this.signIn.follow()); // comes from the browser's other tabs
     await ready();
     void styleStatusBar();
     void hideSplashScreen();

@@ -3,6 +3,7 @@ import { dayjs } from '../dates';
 import type { PushMessage } from '../device/push';
 import { isUnreachable } from '../server/failures';
 import { OdooProvider } from '../server/odoo-provider';
+import { OdooRPCService } from '../server/odoo-rpc';
 import { LocalConfigProvider, storageKeyObject_NotificationsPushToken as TOKEN } from '../storage/local-config';
 import { NotificationPush } from '../storage/notification-push';
 import { Users } from '../storage/users';
@@ -25,6 +26,7 @@ export class NotificationProvider {
   private readonly events = inject(AppEvents);
   private readonly loadings = inject(Loadings);
   private readonly odoo = inject(OdooProvider);
+  private readonly rpc = inject(OdooRPCService);
   /** Outlives the stored one, which goes at sign-out: whoever signs in next gets it. */
   private token = this.config.getObject<string>(TOKEN);
   private last: Promise<unknown> = Promise.resolve();
@@ -42,15 +44,19 @@ export class NotificationProvider {
     return this.inTurn(() => this.register(true));
   }
 
-  /** Withdraws the token while its owner is still signed in: 1 when the server took it, else -1. Never fails. */
-  deleteToken(): Promise<1 | -1> {
+  /**
+   * Withdraws the token of whoever is signed in, through `client`, which may still speak for them once they have left: 1
+   * when the server took it, else -1. Never fails.
+   */
+  deleteToken(client = this.rpc): Promise<1 | -1> {
     const token = this.config.getObject<string>(TOKEN);
     this.config.removeObject(TOKEN);
+    const owner = this.partner().catch(() => undefined); // now: a sign-out empties the phone
     return this.inTurn(async () => {
       try {
-        const partner_id = await this.partner();
+        const partner_id = await owner;
         if (!partner_id) return -1;
-        await this.send(partner_id, token, false);
+        await this.send(partner_id, token, false, client);
         this.config.removeObject(REGISTRATION);
         return 1;
       } catch {
@@ -114,8 +120,8 @@ export class NotificationProvider {
     }
   }
 
-  private send(partner_id: number, token: string | null, add: boolean): Promise<unknown> {
-    return this.odoo.callCreate('res.partner', 'set_token', [partner_id], { token, lan: this.config.getLang(), add });
+  private send(partner_id: number, token: string | null, add: boolean, client = this.rpc): Promise<unknown> {
+    return client.call('res.partner', 'set_token', [partner_id], { token, lan: this.config.getLang(), add });
   }
 
   private async partner(): Promise<number | undefined> {

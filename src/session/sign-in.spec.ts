@@ -4,6 +4,7 @@ import { Pages } from '../navigation/pages';
 import { type Sent, fakeServer, refusal, unreachable } from '../server/fake-server';
 import { OdooProvider } from '../server/odoo-provider';
 import { OdooRPCService } from '../server/odoo-rpc';
+import { credentials } from '../storage/credentials';
 import { db } from '../storage/database';
 import { LocalConfigProvider } from '../storage/local-config';
 import { Users } from '../storage/users';
@@ -11,6 +12,7 @@ import { Loadings } from '../navigation/loadings';
 import { AppEvents } from './app-events';
 import { NotificationProvider } from './notification-provider';
 import { SignIn } from './sign-in';
+import { User } from './user';
 
 const reply = {
   uid: 7,
@@ -25,7 +27,7 @@ const setRoot = vi.fn(() => Promise.resolve(true));
 let config: LocalConfigProvider;
 let signIn: SignIn;
 /** What the server says to a sign-in. */
-let answer: () => unknown;
+let answer: (sent: Sent) => unknown;
 let asked: string[];
 
 beforeEach(async () => {
@@ -36,9 +38,9 @@ beforeEach(async () => {
   await (await db()).clear('users');
   answer = () => reply;
   asked = [];
-  fakeServer(({ url }) => {
-    asked.push(url);
-    return url.includes('authenticate') ? answer() : true;
+  fakeServer((request) => {
+    asked.push(request.url);
+    return request.url.includes('authenticate') ? answer(request) : true;
   });
   const loadings = { alert, showLoading: () => Promise.resolve(null), dismissLoading: () => Promise.resolve(null) };
   TestBed.configureTestingModule({
@@ -127,6 +129,32 @@ describe('signing in again with what is stored', () => {
     expect(setRoot).not.toHaveBeenCalled();
   });
 
+  it('leaves the language that the user has chosen meanwhile, and tells the server', async () => {
+    config.setUser('ana');
+    await config.setPass('secret');
+    answer = unreachable;
+    await signIn.resume();
+    TestBed.inject(User).setLang('es_ES');
+    answer = () => reply;
+    asked = [];
+    await signIn.resume();
+    expect(config.getLang()).toBe('es');
+    await vi.waitFor(() => expect(asked.at(-1)).toMatch(/call_kw$/));
+  });
+
+  it('takes the password that another tab has stored since, before it counts one as refused', async () => {
+    config.setUser('ana');
+    await config.setPass('secret');
+    const passwords: unknown[] = [];
+    fakeServer(({ params }) => {
+      if (params.password) passwords.push(params.password);
+      return params.password === 'secret' ? { uid: false } : reply;
+    });
+    await (await credentials()).set('pass', 'fresh');
+    expect(await signIn.resume()).toBe(true);
+    expect([passwords, config.getPass()]).toEqual([['secret', 'fresh'], 'fresh']);
+  });
+
   it.each([
     ['accepts', reply],
     ['refuses', { uid: false }],
@@ -166,7 +194,7 @@ describe('with a server that keeps sessions', () => {
       return { ...reply, session_id: `s${sessions}`, user_context: { uid: 7 } };
     };
     sent = fakeServer(async (request) => {
-      if (nameOf(request) === 'authenticate') return answer();
+      if (nameOf(request) === 'authenticate') return answer(request);
       if (nameOf(request) === 'slow') await held;
       if (open.has(sessionOf(request))) return nameOf(request) === 'read' ? [{ id: 1 }] : true;
       if (nameOf(request) === 'form')
@@ -236,5 +264,58 @@ describe('with a server that keeps sessions', () => {
     await expect(slow).rejects.toMatchObject({ title: 'session_expired' });
     expect(log().filter((line) => line.endsWith('s1'))).toEqual(['slow s1', 'set_token s1', 'destroy s1']);
     expect(log()).not.toContain('slow s2');
+  });
+
+  it('a sign-out counts at the tap, and withdraws the push token though the session had ended and the line is slow', async () => {
+    let release = (): void => undefined;
+    held = new Promise<void>((resolve) => (release = resolve));
+    const accept = answer;
+    answer = (request) => held.then(() => accept(request));
+    open.clear();
+    const leaving = signIn.signOut();
+    expect(config.isLogin()).toBe(false);
+    await leaving;
+    expect(setRoot).toHaveBeenCalledExactlyOnceWith('LoginPage');
+    expect(await (await credentials()).get('pass')).toBeNull();
+    release();
+    await vi.waitFor(() => expect(log()).toEqual(['set_token s1', 'authenticate', 'set_token s2', 'destroy s2']));
+    expect(config.isLogin()).toBe(false);
+  });
+
+  it.each([
+    ['setting a new one', 'ana'],
+    ['a switch to another account', 'luis'],
+  ])('the refusal of an old password does not undo %s', async (_, next) => {
+    const accept = answer;
+    answer = (request) => (request.params.password === 'fresh' ? accept(request) : { uid: false });
+    const change = async () => {
+      open.clear();
+      if (next === 'ana')
+        await expect(odoo.sendRequest('/count', {})).rejects.toMatchObject({ title: 'session_expired' });
+      return true;
+    };
+    await signIn.setPassword(next, 'fresh', change);
+    await signIn.signIn({ user: next, password: 'fresh' });
+    await vi.waitFor(() =>
+      expect(sent.filter((request) => nameOf(request) === 'authenticate').length).toBeGreaterThan(1),
+    );
+    await new Promise((resolve) => setTimeout(resolve, 50));
+    expect(setRoot.mock.calls).toEqual([['MenuPage']]);
+    expect([config.isLogin(), config.getUser(), config.getPass()]).toEqual([true, next, 'fresh']);
+  });
+
+  it.each([
+    ['a sign-out', '', 'LoginPage'],
+    ['a switch', 'other', 'MenuPage'],
+  ])('%s in another tab counts here at once, and this tab follows', async (_, password, page) => {
+    const there = TestBed.runInInjectionContext(() => new LocalConfigProvider());
+    await signIn.follow();
+    expect(setRoot).not.toHaveBeenCalled();
+    there.setUser('luis');
+    await there.setPass(password);
+    expect(config.isLogin()).toBe(false);
+    await Promise.all([signIn.follow(), signIn.follow()]);
+    expect(setRoot).toHaveBeenCalledExactlyOnceWith(page);
+    expect([config.getPass(), log()]).toEqual([password, ['destroy s1']]);
   });
 });

@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { Pages } from '../navigation/pages';
 import { ServerFailure, isServerError, isWrongLogin } from '../server/failures';
 import { OdooRPCService } from '../server/odoo-rpc';
-import { LocalConfigProvider } from '../storage/local-config';
+import { type Account, LocalConfigProvider } from '../storage/local-config';
 import { isStorageFull } from '../storage/storage-check';
 import { Users } from '../storage/users';
 import { Loadings } from '../navigation/loadings';
@@ -35,6 +35,10 @@ export class SignIn {
   /** What came of the last sign-in of this run. */
   private state: 'none' | 'accepted' | 'unanswered' | 'refused' = 'none';
   private leaving: Promise<void> | undefined;
+  /** Follows a refused password, and leads out unless that has been replaced. */
+  private givingUp: Promise<void> | undefined;
+  /** Ends when no new password is on its way to the server. */
+  private changing: Promise<unknown> = Promise.resolve();
 
   constructor() {
     this.rpc.keeper.signInAgain = () => this.renew();
@@ -68,7 +72,7 @@ export class SignIn {
    */
   async resume(): Promise<boolean> {
     const signedIn = this.config.isLogin() && (this.state === 'accepted' || (await this.rpc.keeper.renew()));
-    await this.leaving;
+    await this.givingUp;
     return signedIn;
   }
 
@@ -81,18 +85,39 @@ export class SignIn {
 
   /** Once, however often it is asked for: on a slow line a second tap must not sign out whoever comes next. */
   signOut(): Promise<void> {
-    return (this.leaving ??= this.leave().finally(() => (this.leaving = undefined)));
+    return this.leaveBy(() => this.leave());
+  }
+
+  /**
+   * Has the server set a new password by `reset`, which gives true for a success. The sessions of that user end with it:
+   * where they are signed in here, the new one is used from now on, and a refusal of the old one means nothing.
+   */
+  setPassword(user: string, password: string, reset: () => Promise<unknown>): Promise<unknown> {
+    const work = async (): Promise<unknown> => {
+      const answer = await reset();
+      if (answer === true && this.config.isLogin() && this.config.getUser() === user) {
+        await this.config.setPass(password);
+      }
+      return answer;
+    };
+    const result = work();
+    this.changing = result.catch(() => undefined);
+    return result;
+  }
+
+  /** For when another tab has stored something: whoever has signed out or switched there does not go on here. */
+  async follow(): Promise<void> {
+    if (this.config.hasLeft()) await this.leaveBy(() => this.goAlong());
   }
 
   /** An answer that comes after a sign-out or a switch changes nothing. */
   private async renew(): Promise<boolean> {
     if (!this.config.isLogin() || this.state === 'refused') return false;
     const account = this.config.getAccount();
-    const credentials = { server: account.odooServer, user: account.odooUser, password: this.config.getPass() };
-    const accepted = () =>
-      this.config.isCurrent(account)
-        ? Promise.resolve()
-        : Promise.reject(new Error('The account has changed meanwhile'));
+    const credentials = this.credentials();
+    const accepted = () => {
+      if (!this.config.isCurrent(account)) throw new Error('The account has changed meanwhile');
+    };
     const before = this.state;
     try {
       await this.user.login(credentials, { language: before !== 'accepted', accepted });
@@ -100,8 +125,9 @@ export class SignIn {
       this.log(error);
       if (!this.config.isCurrent(account)) return false;
       if (isWrongLogin(error)) {
+        if (await this.config.isReplaced(credentials.password)) return this.renew();
         this.state = 'refused';
-        void this.signOut(); // not awaited: its requests wait for the end of this sign-in
+        this.givingUp = this.giveUp(account, credentials.password); // not awaited: its requests wait for the end of this sign-in
       } else if (before === 'none') this.state = 'unanswered';
       return false;
     }
@@ -111,34 +137,76 @@ export class SignIn {
     return true;
   }
 
+  private leaveBy(work: () => Promise<void>): Promise<void> {
+    return (this.leaving ??= work().finally(() => (this.leaving = undefined)));
+  }
+
+  private async giveUp(account: Account, password: string): Promise<void> {
+    await this.changing;
+    if (this.config.isCurrent(account) && this.config.getPass() === password) await this.signOut();
+    else if (this.state === 'refused') this.state = 'none';
+  }
+
+  private credentials(): Credentials {
+    return { server: this.config.getServer(), user: this.config.getUser(), password: this.config.getPass() };
+  }
+
+  /** Signed out at the tap. Only the server may take its time, and whoever does not want to wait for it taps beside the overlay. */
   private async leave(): Promise<void> {
-    await this.notifications.deleteToken();
+    const overlay = this.loadings.showLoading('LOGIN_MSG_LEAVING');
+    void this.sendOff().then(async () => this.loadings.dismissLoading(await overlay));
     await this.forget();
     await this.pages.setRoot('LoginPage');
   }
 
+  private async goAlong(): Promise<void> {
+    if (this.state === 'accepted') void this.rpc.fork().destroySession(); // else it may be that of whoever comes next
+    this.user.forget();
+    this.endSession();
+    await Promise.all([this.rpc.logout(false), this.config.load()]);
+    this.rpc.setOdooServer(this.config.getServer());
+    await this.pages.setRoot(this.config.isLogin() ? 'MenuPage' : 'LoginPage');
+  }
+
+  /**
+   * Withdraws the push token of whoever leaves, and ends their session. They have a client of their own for it: what the
+   * server says to them is nothing to whoever comes next. An ended session takes their password once more, from memory.
+   */
+  private async sendOff(): Promise<void> {
+    const client = this.rpc.fork();
+    const { server, user, password } = this.credentials();
+    if (this.state !== 'refused') {
+      client.keeper.signInAgain = async () => {
+        const again = OdooRPCService.separate(server);
+        await again.login(user, password);
+        client.adopt(again);
+        return true;
+      };
+    }
+    this.user.forget();
+    await this.notifications.deleteToken(client);
+    void client.destroySession();
+  }
+
   private forget(): Promise<void> {
-    this.endSession(this.rpc.fork());
+    this.endSession();
     return this.user.logout();
   }
 
-  private endSession(former: OdooRPCService): void {
-    void former.destroySession();
+  private endSession(): void {
     this.rpc.keeper.changeOwner();
     this.state = 'none';
-    this.user.face.set(null);
     this.events.publish('session:ended', { update: true });
   }
 
   private async enter(credentials: Credentials, { language = true, refresh = false }: Options): Promise<true> {
-    let former: OdooRPCService | undefined;
-    const accepted = async () => {
-      if (!this.config.isLogin()) return;
-      await this.notifications.deleteToken();
-      former = this.rpc.fork();
+    let switches = false;
+    const accepted = () => {
+      switches = this.config.isLogin();
+      if (switches) void this.sendOff();
     };
     await this.user.login(credentials, { language, accepted });
-    if (former) this.endSession(former);
+    if (switches) this.endSession();
     else this.rpc.keeper.changeOwner();
     this.state = 'accepted';
     this.config.setUser(credentials.user);
@@ -149,6 +217,7 @@ export class SignIn {
       if (!row) throw new Error('The user is not on the phone');
       if (refresh) await this.user.getUserInfo2(row);
     } catch (error) {
+      void this.rpc.fork().destroySession();
       await this.forget(); // half signed in would mean signed in at the next start
       throw error;
     }

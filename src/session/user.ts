@@ -38,7 +38,7 @@ interface LoginOptions {
   /** Take over the language of the server's user. */
   language?: boolean;
   /** Runs once the server has accepted, while the former user's session still stands. */
-  accepted?: () => Promise<unknown>;
+  accepted?: () => unknown;
 }
 
 interface Refresh {
@@ -55,6 +55,8 @@ export class User {
   private readonly config = inject(LocalConfigProvider);
   /** Name and picture as they were read last, for all that show them. */
   readonly face = signal<Pick<Users, 'display_name' | 'image'> | null>(null);
+  /** Chosen in this run: no sign-in takes it back. */
+  private chosenLang: string | undefined;
 
   /**
    * Signs in with a client of its own, so that a refusal leaves the present account alone, and takes over server,
@@ -66,7 +68,7 @@ export class User {
   ): Promise<SignInReply> {
     const client = clientOf(server);
     const reply = await client.login(user, password, language ? config_minimum_allowed_version : null);
-    await accepted?.();
+    accepted?.();
     // Under the very name that will be stored: the row is found by it, so no other may bear it.
     if (server !== this.config.getServer()) await Users.delete(reply.uid); // there the id is somebody else's
     const namesake = await Users.getByUsername(user);
@@ -75,7 +77,8 @@ export class User {
     if (saved !== 1) throw new Error('The user could not be kept on the phone');
     this.rpc.adopt(client);
     if (language) {
-      this.setLoginLang(reply);
+      if (this.chosenLang) this.setLang(this.chosenLang);
+      else this.setLoginLang(reply);
       this.config.setFlag(storageKeyFlag_ShowReclamation, reply.children_type !== 'athlete');
     }
     return reply;
@@ -90,6 +93,12 @@ export class User {
 
   logout(): Promise<void> {
     return this.odoo.logout();
+  }
+
+  /** Forgets what this run knows of whoever leaves. */
+  forget(): void {
+    this.face.set(null);
+    this.chosenLang = undefined;
   }
 
   isLogin(): boolean {
@@ -203,8 +212,13 @@ export class User {
     if (this.config.isCurrent(account) && account.odooUser === row.username) void row.save();
   }
 
-  /** Shows the language on the phone, and writes it to the user's own record. */
+  /** The user's own choice: shown at once, and written to their record. */
   setLang(lang: string): void {
+    this.chosenLang = lang;
+    this.useLang(lang);
+  }
+
+  private useLang(lang: string): void {
     this.config.setLang(lang.slice(0, 2));
     void this.setBackEndLang(lang);
     if (config_has_website) this.setWebsiteLang(lang);
@@ -213,7 +227,7 @@ export class User {
   /** A guest sees the website in Spanish; nobody signs in as one yet. */
   setLoginLang({ user_context }: Pick<SignInReply, 'user_context'>, guest = false): void {
     const lang = user_context.lang;
-    if (typeof lang === 'string' && lang) this.setLang(lang);
+    if (typeof lang === 'string' && lang) this.useLang(lang);
     if (guest) this.setWebsiteLang('es_ES');
   }
 

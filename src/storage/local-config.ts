@@ -8,6 +8,8 @@ export const storageKeyServer = 'server';
 export const storageKeyDb = 'db';
 export const storageKeyUser = 'user';
 export const storageKeyPass = 'pass';
+/** Whose password is stored, empty after a sign-out. All tabs of a browser see it, and none goes on as somebody else. */
+export const storageKeySignedIn = 'signedin';
 export const storageKeyLang = 'lang';
 export const storageKeyNotifications = 'notifications';
 export const storageKeyObject_NotificationsPushToken = 'objectnotificationpushtoken';
@@ -57,16 +59,17 @@ export class LocalConfigProvider {
   private readonly translate = inject(TranslateService);
   private pass: string | undefined;
   private passWritten: Promise<void> = Promise.resolve();
+  /** Whose password this tab knows. */
+  private owner = localStorage.getItem(storageKeySignedIn);
 
-  /** Reads the stored password, once, before the first page is chosen: afterwards it is at hand. */
+  /** Takes over whoever the phone has signed in: before the first page is chosen, and when another tab has changed it. */
   async load(): Promise<void> {
-    let stored: string | null = null;
-    try {
-      stored = await (await credentials()).get(storageKeyPass);
-    } catch (error) {
-      console.warn('LocalConfigProvider.load:', error);
-    }
-    this.pass ??= stored ?? '';
+    const former = this.pass;
+    const owner = localStorage.getItem(storageKeySignedIn);
+    const stored = owner === '' ? '' : await this.storedPass();
+    if (this.pass !== former) return; // somebody has signed in or out meanwhile
+    this.pass = stored;
+    this.owner = owner;
   }
 
   getPass(): string {
@@ -76,6 +79,8 @@ export class LocalConfigProvider {
   /** Counts at once; the promise ends when the phone has stored it. An empty password removes it. */
   setPass(password: string): Promise<void> {
     this.pass = password;
+    this.owner = password && JSON.stringify(this.getAccount());
+    localStorage.setItem(storageKeySignedIn, this.owner);
     const write = async (): Promise<void> => {
       const store = await credentials();
       await (password ? store.set(storageKeyPass, password) : store.remove(storageKeyPass));
@@ -85,8 +90,29 @@ export class LocalConfigProvider {
     return this.passWritten;
   }
 
+  /** Whether another password counts by now: one set here, or one that another tab has stored for the same account. */
+  async isReplaced(password: string): Promise<boolean> {
+    const stored = this.pass === password && (await this.storedPass());
+    if (stored && this.pass === password && this.isLogin()) this.pass = stored;
+    return this.pass !== password;
+  }
+
   isLogin(): boolean {
-    return this.getPass() !== '';
+    return this.getPass() !== '' && localStorage.getItem(storageKeySignedIn) === this.owner;
+  }
+
+  /** In another tab, whoever is signed in here has signed out or made way for another account. */
+  hasLeft(): boolean {
+    return this.getPass() !== '' && !this.isLogin();
+  }
+
+  private async storedPass(): Promise<string> {
+    try {
+      return (await (await credentials()).get(storageKeyPass)) ?? '';
+    } catch (error) {
+      console.warn('LocalConfigProvider:', error);
+      return '';
+    }
   }
 
   setServer(server: string): void {
