@@ -16,6 +16,7 @@ import { AccountRequest } from './account-request';
 import { PasswordField } from './password-field';
 import { SignIn } from '../session/sign-in';
 import { User } from '../session/user';
+import { LocalConfigProvider } from '../storage/local-config';
 
 /** Sets a new password for whoever followed the link of the reset mail, and signs in with it. */
 @Component({
@@ -37,6 +38,7 @@ export class ResetPasswordPage implements OnInit {
     });
   });
 
+  private readonly config = inject(LocalConfigProvider);
   private readonly loadings = inject(Loadings);
   private readonly page = inject(ThisPage);
   private readonly signIn = inject(SignIn);
@@ -57,10 +59,24 @@ export class ResetPasswordPage implements OnInit {
     event.preventDefault();
     const { password, confirm_password } = this.registerForm().value();
     if (!this.registerForm().valid() || password !== confirm_password) return;
+    if (!this.email()) await this.init();
+    const user = this.email();
+    if (!user) return;
     await this.request.send(
       'COMUN_LOADING_DATA',
-      () => this.user.resetPass(password, confirm_password, this.token()),
-      () => this.signIn.signIn({ user: this.email(), password }, { language: false }),
+      () => this.signIn.setPassword(user, password, () => this.reset(user, password)),
+      () => this.signIn.signIn({ user, password }, { language: false }),
+    );
+  }
+
+  /** A link serves once: whoever repeats it after a lost answer is refused, though the password is set. So that is tried. */
+  private async reset(user: string, password: string): Promise<unknown> {
+    const answer = await this.user.resetPass(password, password, this.token());
+    if (answer === true) return true;
+    const credentials = { server: this.config.getServer(), user, password };
+    return this.user.tryLogin(credentials).then(
+      () => true,
+      () => answer,
     );
   }
 
