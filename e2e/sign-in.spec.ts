@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import type { Page, Route } from '@playwright/test';
 import { expect, sessionOf, signIn, test } from './test.ts';
 
 const alert = (page: Page) => page.getByRole('alertdialog');
@@ -73,19 +73,33 @@ test('a new client signs up, is signed in at once, and sees no back office', asy
   await expect(page.getByText('Gestión')).toBeHidden();
 });
 
-test('the link of a reset mail sets a new password', async ({ page, server }) => {
+test('the link of a reset mail sets a new password, also for somebody signed in and after lost answers', async ({
+  page,
+  server,
+}) => {
   await page.goto('/');
   await page.getByRole('button', { name: 'Olvidé mi contraseña' }).click();
   await page.getByLabel('Correo electrónico').fill('cliente@example.com');
   await page.getByRole('button', { name: 'Confirmar' }).click();
   await expect(alert(page)).toContainText('Te enviamos un correo');
+  await alert(page).getByRole('button', { name: 'OK' }).click();
   const [mail] = await server.mails();
+  await signIn(page, 'cliente@example.com');
+  await server.control({ fail: 500, only: '/web/app/token_user', times: 1 });
   await page.goto(new URL(mail!.link, server.url).pathname + new URL(mail!.link, server.url).search);
-  await expect(page.getByText('cliente@example.com')).toBeVisible();
+  await alert(page).getByRole('button', { name: 'OK' }).click();
   await page.getByLabel('Contraseña', { exact: true }).last().fill('otra clave');
   await page.getByLabel('Repite la contraseña').fill('otra clave');
+  const lose = (route: Route) => route.fetch().then(() => route.abort());
+  await page.route('**/web/app/reset_password', lose, { times: 1 });
   await page.getByRole('button', { name: 'Aceptar' }).click();
-  await expect(page.getByRole('tab', { name: 'Muro' })).toBeVisible();
+  await expect(alert(page)).toContainText('Puede que ya se haya guardado');
+  await alert(page).getByRole('button', { name: 'OK' }).click();
+  await page.getByRole('button', { name: 'Aceptar' }).click();
+  await expect(page.locator('app-reset-password')).toHaveCount(0);
+  await page.getByRole('button', { name: 'Menú' }).click();
+  await page.getByText('Mi perfil').click();
+  await expect(page.locator('app-my-profile').getByRole('heading', { name: 'Carlos Paredes' })).toBeVisible();
 });
 
 test('a reset link that is worth nothing stays until its alert is answered', async ({ page }) => {
@@ -101,9 +115,11 @@ test('somebody enters with an account of a social network', async ({ page }) => 
     const { result } = (await (await route.fetch()).json()) as { result: object[] };
     await route.fulfill({ json: { result: [{ name: false }, ...result] } }); // a provider may lack its name
   });
+  await page.addInitScript(() => Object.assign(window, { ORVANE_SOCIAL_APPS: { google: {} } }));
   await page.goto('/');
   const google = page.getByRole('button', { name: 'Google' });
   await google.waitFor();
+  await expect(page.getByRole('button', { name: 'Facebook' })).toHaveCount(0); // the build lacks its ids
   // a phone's bridge, for as long as the network is asked
   await page.evaluate(() => {
     const methods = ['initialize', 'login'].map((name) => ({ name, rtype: 'promise' }));
@@ -117,7 +133,7 @@ test('somebody enters with an account of a social network', async ({ page }) => 
       nativePromise,
       PluginHeaders: [{ name: 'SocialLogin', methods }],
     };
-    Object.assign(window, { Capacitor, androidBridge: {}, ORVANE_SOCIAL_APPS: { google: {} } });
+    Object.assign(window, { Capacitor, androidBridge: {} });
   });
   await google.click();
   await expect(page.getByRole('tab', { name: 'Muro' })).toBeVisible();

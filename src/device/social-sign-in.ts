@@ -8,8 +8,8 @@ export type SocialNetwork = 'facebook' | 'google';
 
 const socialApps = () => (typeof ORVANE_SOCIAL_APPS === 'undefined' ? {} : ORVANE_SOCIAL_APPS);
 
-/** A phone build without the network's ids has no way to sign in there. */
-export const leftOut = (network: SocialNetwork): boolean => onPhone() && !socialApps()[network];
+/** A build without the network's ids, such as a browser's, has no way to sign in there. */
+export const leftOut = (network: SocialNetwork): boolean => !socialApps()[network];
 
 /** Lets the user sign in at the network and gives the access token. */
 export async function socialAccessToken(network: SocialNetwork): Promise<string> {
