@@ -206,5 +206,6 @@ describe('forgetting', () => {
       ['preference_save', [[1]]],
     ]);
     expect(await kept()).toEqual([1, 0, 0, 1, 0, 1]);
+    expect(await Users.get(1)).toMatchObject({ company_id: 2 });
   });
 });

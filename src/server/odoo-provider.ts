@@ -3,12 +3,14 @@ import type { Observable } from 'rxjs';
 import { config_cleanData, config_offline_autosave } from '../config';
 import { DatabaseTool } from '../storage/database';
 import {
+  type Account,
   LocalConfigProvider,
   storageKeyFlag_Offline,
   storageKeyObject_CRMLead_LoadOpportunity,
 } from '../storage/local-config';
 import type { OdooData } from '../storage/odoo-data';
 import { makesRecords } from '../storage/offline-data';
+import { Users } from '../storage/users';
 import { AppFailure, isUnreachable, mayHaveArrived } from './failures';
 import { OdooRPCService, type Envelope } from './odoo-rpc';
 import { QuotationsOffline } from './offline-queue';
@@ -129,11 +131,16 @@ export class OdooProvider {
   // Writes.
 
   /**
-   * Creates a record and gives its id. With `trySaveifOffline`, a create that finds no server is
-   * kept on the phone; it fails all the same. `offline` marks what was kept before.
+   * Creates a record and gives its id. With `trySaveifOffline`, a create that finds no server is kept on the phone, under
+   * the name given there; it fails all the same. `offline` marks what was kept before.
    */
-  async objectSave(model: string, data: Values, offline = false, trySaveifOffline = false): Promise<number> {
-    const keep = trySaveifOffline && !offline;
+  async objectSave(
+    model: string,
+    data: Values,
+    offline = false,
+    trySaveifOffline: boolean | string = false,
+  ): Promise<number> {
+    const keep = !offline && trySaveifOffline;
     const keeping = this.keeping(keep, model, data);
     if (keep) await this.reachServer().catch((failure: unknown) => keeping(failure, false));
     return this.odooRPC.call<number>(model, 'create', [data]).catch((failure: unknown) => keeping(failure, true));
@@ -145,10 +152,10 @@ export class OdooProvider {
     id: number | string,
     data: Values,
     offline = false,
-    trySaveifOffline = false,
+    trySaveifOffline: boolean | string = false,
     timeout?: number,
   ): Promise<boolean> {
-    const keep = trySaveifOffline && !offline;
+    const keep = !offline && trySaveifOffline;
     const keeping = this.keeping(keep, model, data, Number(id));
     if (!offline) {
       const earlier = this.offlineQueue.sendEarlier(this.localConfig.getAccount(), model, Number(id));
@@ -250,6 +257,7 @@ export class OdooProvider {
     } catch {
       return 0;
     }
+    await settled(Users.get(useruid).then((row) => row && Object.assign(row, { company_id: company }).save()));
     if (forget) await settled(DatabaseTool.cleanDataNoUser());
     return 1;
   }
@@ -325,19 +333,27 @@ export class OdooProvider {
    * What a write does when it fails: if wanted and for want of the server, it is kept for the account that it was made
    * under. `tried` is false when the failure came before the write itself went out.
    */
-  private keeping(wanted: boolean, model: string, data: Values, id?: number) {
+  private keeping(wanted: boolean | string, model: string, data: Values, id?: number) {
     const account = this.localConfig.getAccount();
+    // By the time it is sent, the user may work for another company, which the server would take.
+    const company = wanted && id === undefined ? companyOf(account) : undefined;
     return async (failure: unknown, tried: boolean): Promise<never> => {
       if (!wanted || !isUnreachable(failure)) throw failure;
-      await this.offlineQueue
-        .keep(account, model, data, id, tried && mayHaveArrived(failure))
-        .catch((cause: unknown) => {
-          // The editor would close, and say that the work waits on the phone.
-          throw new AppFailure('WAITING_NOT_KEPT', { cause });
-        });
+      const values = { ...(await company), ...data };
+      const more = { sent: tried && mayHaveArrived(failure), name: wanted === true ? undefined : wanted };
+      await this.offlineQueue.keep(account, model, values, id, more).catch((cause: unknown) => {
+        // The editor would close, and say that the work waits on the phone.
+        throw new AppFailure('WAITING_NOT_KEPT', { cause });
+      });
       throw failure;
     };
   }
+}
+
+/** As the phone knows it. */
+async function companyOf({ odooUser }: Account): Promise<{ company_id?: number }> {
+  const { company_id } = (await Users.getByUsername(odooUser).catch(() => null)) ?? {};
+  return company_id ? { company_id } : {};
 }
 
 /** Waits for work whose failure is only worth a line in the log. */

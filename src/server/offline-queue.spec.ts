@@ -4,6 +4,7 @@ import { db } from '../storage/database';
 import { LocalConfigProvider } from '../storage/local-config';
 import { OfflineData } from '../storage/offline-data';
 import { OfflineIdRecord } from '../storage/offline-id-record';
+import { Users } from '../storage/users';
 import { eventually } from '../testing/eventually';
 import { fakeServer, refusal, type Sent, unreachable } from './fake-server';
 import { OdooProvider } from './odoo-provider';
@@ -147,6 +148,36 @@ describe('what may have arrived', () => {
     await anotherTab().saveAllOffline();
     expect([sent(), await waiting()]).toEqual([[], ['new', 'lines']]);
   });
+});
+
+it.each([
+  ['a refusal with words', () => refusal({ data: { message: 'Bloqueado' } }), 'Bloqueado'],
+  ['an HTTP status that refuses', status(413), 'HTTP 413'],
+  ['an ended session', () => refusal({ code: 100, message: 'Odoo Session Expired' }), undefined],
+  ['a server that broke down', status(500), undefined],
+])('tells why the server does not want a waiting write: %s', async (_, answer, refusalText) => {
+  await queue.keep(account, 'sale.order', { name: 'A' }, 4);
+  server(answer);
+  await queue.saveAllOffline();
+  expect((await queue.waiting())[0]?.refusal).toBe(refusalText);
+});
+
+it('keeps a create for the company under which it was made, and under the name of its record', async () => {
+  await new Users(7, 'ana', 3).save();
+  const odoo = TestBed.inject(OdooProvider);
+  fakeServer(unreachable);
+  await odoo.objectSave('sale.order', { name: 'A' }, false, 'Café de Altura').catch(() => undefined);
+  await odoo.objectupdate('sale.order', 4, { name: 'B' }, false, true).catch(() => undefined);
+  expect((await queue.waiting()).map(({ name, args }) => [name, args])).toEqual([
+    ['Café de Altura', { name: 'A', company_id: 3 }],
+    [undefined, { name: 'B' }],
+  ]);
+});
+
+it('hears of the changes of other tabs', async () => {
+  const before = queue.changes();
+  await anotherTab().keep(account, 'sale.order', { name: 'A' }, 4);
+  await eventually(() => expect(queue.changes()).toBe(before + 1));
 });
 
 it('sends each write once when two tabs replay at the same time', async () => {

@@ -1,36 +1,55 @@
 import { inject, Injectable, signal } from '@angular/core';
 import { LocalConfigProvider, type Account } from '../storage/local-config';
-import { OfflineData } from '../storage/offline-data';
+import { type Kept, OfflineData } from '../storage/offline-data';
 import { OfflineIdRecord } from '../storage/offline-id-record';
-import { AppFailure, failureText, isUnreachable, mayHaveArrived, ServerFailure } from './failures';
+import { AppFailure, failureText, HttpFailure, mayHaveArrived, ServerFailure } from './failures';
 import { OdooRPCService } from './odoo-rpc';
 import type { Values } from './types';
 
 const REFUSED = 'COMUN_LOADING_DATA_ERROR';
 
+/** Why the server does not want a write, and never will as it is. An ended session and a broken line say nothing of that. */
+function refusalOf(failure: unknown): string | undefined {
+  if (failure instanceof HttpFailure && failure.status > 401 && failure.status < 500) return `HTTP ${failure.status}`;
+  const refused = failure instanceof ServerFailure && failure.title !== 'session_expired';
+  return refused ? failureText(failure) || REFUSED : undefined;
+}
+
 /** Keeps what was saved while the server was out of reach, of every model, and sends it. Nothing arrives twice unasked. */
 @Injectable({ providedIn: 'root' })
 export class QuotationsOffline {
-  /** Grows whenever this tab has changed the queue. */
+  /** Grows whenever this tab or another has changed the queue. */
   readonly changes = signal(0);
 
   private readonly odooRPC = inject(OdooRPCService);
   private readonly localConfig = inject(LocalConfigProvider);
   private running: Promise<true> | undefined;
   private turn: Promise<unknown> = Promise.resolve();
+  private readonly tabs = new BroadcastChannel(OfflineData.store);
+
+  constructor() {
+    this.tabs.onmessage = () => this.changes.update((count) => count + 1);
+  }
 
   /** The waiting writes of the account, oldest first. */
   waiting({ odooServer, odooDB, odooUser } = this.localConfig.getAccount()): Promise<OfflineData[]> {
     return OfflineData.all(odooServer, odooDB, odooUser);
   }
 
+  /** Nothing may overtake a write of the record that waits: fails when there is one. */
+  async letPass(model: string, id: number): Promise<void> {
+    // Where the phone cannot be read, nothing will be sent from it either.
+    const rows = await this.waiting().catch(() => []);
+    if (rows.some((row) => row.isOf(model, id))) throw new AppFailure('WAITING_EARLIER_WRITE');
+  }
+
   /** Keeps a write for later. A create gets a temporary id. `sent`: the server may have it already. */
-  async keep(account: Account, model: string, data: Values, id?: number, sent = false): Promise<void> {
+  async keep(account: Account, model: string, data: Values, id?: number, more: Kept = {}): Promise<void> {
     const { odooServer, odooDB, odooUser } = account;
     const method = id === undefined ? 'create' : 'write';
     const idRecord = id ?? this.localConfig.getNumberAutoIncrementOffline();
     const row = new OfflineData(odooServer, odooDB, odooUser, model, method, data, {}, idRecord);
-    await Object.assign(row, { sent }).save();
+    await Object.assign(row, more).save();
     this.changed();
   }
 
@@ -45,12 +64,12 @@ export class QuotationsOffline {
 
   /** Sends the waiting writes of a record, since they would overwrite a newer one later. Fails when one of them stays. */
   async sendEarlier(account: Account, model: string, id: number): Promise<void> {
-    const ofRecord = (rows: OfflineData[]) => rows.filter((row) => row.model === model && row.idRecord === id);
+    const ofRecord = (rows: OfflineData[]) => rows.filter((row) => row.isOf(model, id));
     // Where the phone cannot be read, nothing will be sent from it either.
     if (!ofRecord(await this.getAllUpdates(account).catch(() => [])).length) return;
     await this.alone(async () => {
       const [failure] = await this.replay(ofRecord(await this.getAllUpdates(account)));
-      if (isUnreachable(failure)) throw failure;
+      if (failure && !refusalOf(failure)) throw failure;
       const left = ofRecord(await this.getAllUpdates(account));
       if (left.length || !this.localConfig.isCurrent(account)) throw new AppFailure('WAITING_EARLIER_WRITE');
     });
@@ -75,6 +94,7 @@ export class QuotationsOffline {
 
   private changed(): void {
     this.changes.update((count) => count + 1);
+    this.tabs.postMessage(null);
   }
 
   private async saveAll(account: Account): Promise<true> {
@@ -126,8 +146,7 @@ export class QuotationsOffline {
     if (!this.localConfig.isCurrent(row) || !(await row.mark())) return false;
     const sending = row.method === 'create' ? this.saveCreate(row) : this.saveUpdate(row);
     const answer = await sending.catch(async (failure: unknown) => {
-      const refusal = failure instanceof ServerFailure ? failureText(failure) || REFUSED : undefined;
-      await row.change({ sent: mayHaveArrived(failure), refusal });
+      await row.change({ sent: mayHaveArrived(failure), refusal: refusalOf(failure) });
       throw failure;
     });
     if (answer === true) await this.deleteOnline(row);

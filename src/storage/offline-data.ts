@@ -3,6 +3,7 @@ import { db } from './database';
 import { LocalRecord } from './local-record';
 
 type Progress = Pick<OfflineData, 'sent' | 'refusal'>;
+export type Kept = Partial<Pick<OfflineData, 'sent' | 'name'>>;
 
 /** A create, or a write that adds lines: what it makes would be there twice if it arrived twice. */
 export function makesRecords(method: 'create' | 'write', values: Record<string, unknown>): boolean {
@@ -16,6 +17,8 @@ export class OfflineData extends LocalRecord {
 
   createdate = dayjs().format(SYNC_DATETIME);
   attempts = 0;
+  /** How the user knows the record: its number, or for whom it is. Rows of earlier versions have none. */
+  name?: string;
   /** It has gone out, and no answer has said what became of it. */
   sent = false;
   /** Why the server did not take it the last time: its words, or the key of a text. */
@@ -39,6 +42,10 @@ export class OfflineData extends LocalRecord {
   /** The same for all rows of one record. */
   get record(): string {
     return `${this.model} ${this.idRecord}`;
+  }
+
+  isOf(model: string, id: number): boolean {
+    return this.model === model && this.idRecord === id;
   }
 
   get makesRecords(): boolean {

@@ -169,15 +169,19 @@ describe('an editor of the back office', () => {
     const read = later<void>();
     server.objectupdate.mockRejectedValue(new TimeoutFailure());
     loadings.alert.mockResolvedValue({ closed: read.promise });
-    const editor = await make({ offline: true }, lead);
+    const editor = await make({ offline: 'partner_id' }, lead);
     const saved = editor.save();
     await settle();
     await editor.save();
     expect(thisPage.close).not.toHaveBeenCalled();
     read.give();
     await saved;
-    expect(server.objectupdate.mock.calls).toEqual([['crm.lead', 5, { id: 5 }, false, true]]);
+    expect(server.objectupdate.mock.calls).toEqual([['crm.lead', 5, { id: 5 }, false, 'A']]);
     expect([thisPage.close.mock.calls.length, flag()]).toEqual([1, false]);
+
+    const fresh = await make({ offline: 'partner_id', start: () => ({ name: 'B', partner_id: [3, 'Eva'] }) });
+    await fresh.save();
+    expect(server.objectSave.mock.lastCall?.slice(2)).toEqual([false, 'Eva']);
   });
 
   it('gives a preparation local time, and sends UTC whether that converts it or not', async () => {

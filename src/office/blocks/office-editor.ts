@@ -17,11 +17,14 @@ import type { LineEditor } from './line-editor';
 /** The footer of a window. */
 export const CANCEL_OK = { cancel: 'DISMISSBTN', ok: 'OKAYBTN' };
 
-interface Saved {
+interface Saved<T> {
   /** Its record is created, or written when `data` has one. */
   readonly model: string;
-  /** Without the server the save waits on the phone: the user is told, and the editor closes. */
-  readonly offline?: boolean;
+  /**
+   * Without the server the save waits on the phone: the user is told, and the editor closes. It waits under the record's own
+   * name; this field names a new one.
+   */
+  readonly offline?: keyof T & string;
 }
 
 interface Sent {
@@ -30,7 +33,7 @@ interface Sent {
 }
 
 /** All that makes one editor of the back office different from the others. See docs/office.md. */
-export type EditorOptions<T extends object> = (Saved | Sent) & {
+export type EditorOptions<T extends object> = (Saved<T> | Sent) & {
   readonly title: string | (() => string);
   /** The record to change; without one, a new record is made. */
   readonly data?: Signal<(T & { readonly id: number }) | undefined>;
@@ -167,12 +170,20 @@ export class OfficeEditor<T extends object = Values> {
     const values = await this.values();
     if ('send' in options) return options.send(values);
     const id = options.data?.()?.id;
-    const queue = options.offline ? ([false, true] as const) : ([] as const);
+    const queue: [offline?: false, keep?: string | true] = options.offline ? [false, this.waitsAs(options.offline)] : [];
     const answer = id
       ? this.odoo.objectupdate(options.model, id, { id, ...values }, ...queue)
       : this.odoo.objectSave(options.model, values, ...queue);
     if (!(await answer)) throw new Error('The server has not saved it');
     return answer;
+  }
+
+  /** The name under which it waits on the phone. */
+  private waitsAs(field: string): string | true {
+    const { form, options } = this;
+    const { name } = (options.data?.() ?? {}) as { name?: string };
+    const names = form.fields.filter((one) => one.name === field).flatMap((one) => form.names(one));
+    return name || names.find(([id]) => id === form.values()[field])?.[1] || true;
   }
 
   private async values(): Promise<Values> {

@@ -1,4 +1,4 @@
-import { TestBed } from '@angular/core/testing';
+import { type ComponentFixture, TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import { Loadings } from '../../navigation/loadings';
 import { provideIonic } from '../../navigation/provide-ionic';
@@ -13,7 +13,8 @@ import { WaitingWrites } from './waiting-writes';
 const loadings = { showLoading: vi.fn(), dismissLoading: vi.fn(), showError: vi.fn(), confirm: vi.fn() };
 const sent = vi.fn();
 let line: HTMLElement;
-let keep: (name: string, id?: number, sent?: boolean) => Promise<void>;
+let fixture: ComponentFixture<WaitingWrites>;
+let keep: (name: string, id?: number, more?: { sent?: boolean; name?: string; lines?: boolean }) => Promise<void>;
 
 const shows = (text: string) => eventually(() => expect(line.textContent).toContain(text));
 const isGone = () => eventually(() => expect(line.textContent.trim()).toBe(''));
@@ -29,9 +30,11 @@ beforeEach(async () => {
   });
   const config = TestBed.inject(LocalConfigProvider);
   await config.setPass('secret');
-  keep = (name, id, sent) =>
-    TestBed.inject(QuotationsOffline).keep(config.getAccount(), 'sale.order', { name }, id, sent);
-  const fixture = TestBed.createComponent(WaitingWrites);
+  keep = (name, id, { lines, ...more } = {}) => {
+    const values = { name, ...(lines && { order_line: [[0, false, {}]] }) };
+    return TestBed.inject(QuotationsOffline).keep(config.getAccount(), 'sale.order', values, id, more);
+  };
+  fixture = TestBed.createComponent(WaitingWrites);
   fixture.componentInstance.sent.subscribe(sent);
   line = fixture.nativeElement as HTMLElement;
   await fixture.whenStable();
@@ -71,11 +74,45 @@ it('shows why a write was refused, and throws it away only when the user agrees'
 });
 
 it('sends a create that may have arrived only by its own button', async () => {
-  await keep('A', undefined, true);
+  await keep('A', undefined, { sent: true });
   await shows('WAITING_IN_DOUBT');
   expect(button('WAITING_SEND')).toBeUndefined();
   const requests = fakeServer(() => 9);
   button('WAITING_SEND_AGAIN')!.click();
   await isGone();
   expect(requests.filter(({ params }) => params.method === 'create')).toHaveLength(1);
+});
+
+it('names what waits, and throws away a change that was never sent without a new reading', async () => {
+  await keep('A', undefined, { name: 'Café de Altura' });
+  await keep('B', 4, { name: 'SO0090', lines: true, sent: true });
+  await keep('C', 5); // as earlier versions kept it
+  await shows('WAITING_CREATE: Café de Altura');
+  await shows('WAITING_CHANGE_IN_DOUBT');
+  await shows('WAITING_WRITE_OF');
+  fakeServer(unreachable);
+  loadings.confirm.mockResolvedValue(true);
+  button('WAITING_DISCARD')!.click();
+  await eventually(() => expect(line.textContent).not.toContain('Café de Altura'));
+  expect(sent).not.toHaveBeenCalled();
+  await eventually(() => expect(button('WAITING_DISCARD')).toBeDefined());
+  button('WAITING_DISCARD')!.click(); // it may have arrived: the screen below is read again
+  await eventually(() => expect(sent).toHaveBeenCalledOnce());
+});
+
+it('shows on a record what waits of it alone, and hears when another tab has sent it', async () => {
+  await keep('A', 4);
+  await keep('B', 5);
+  fixture.componentRef.setInput('model', 'sale.order');
+  fixture.componentRef.setInput('id', 4);
+  await shows('WAITING_ONE');
+  fixture.componentRef.setInput('id', 6);
+  await isGone();
+  fixture.componentRef.setInput('id', 4);
+  await shows('WAITING_ONE');
+  expect(sent).not.toHaveBeenCalled();
+  fakeServer(() => true);
+  await TestBed.runInInjectionContext(() => new QuotationsOffline()).saveAllOffline();
+  await isGone();
+  expect(sent).toHaveBeenCalledOnce();
 });

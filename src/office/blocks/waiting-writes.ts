@@ -1,7 +1,7 @@
-import { Component, computed, effect, inject, output, signal } from '@angular/core';
+import { Component, computed, effect, inject, input, output, signal, untracked } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { TranslatePipe } from '@ngx-translate/core';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { cloudUploadOutline } from 'ionicons/icons';
 import { Loadings } from '../../navigation/loadings';
@@ -15,7 +15,10 @@ const KINDS: Readonly<Record<string, string>> = { 'sale.order': 'WAITING_SALE', 
 
 const needsUser = (row: OfflineData): boolean => row.inDoubt || !!row.refusal;
 
-/** Inside a list: how many writes of the account wait on the phone, a button to send them, and those that need a decision. */
+/**
+ * What waits on the phone, with a button to send it: inside a list all writes of the account, whatever their model, and on a
+ * record its own. Any of them can be thrown away.
+ */
 @Component({
   selector: 'app-waiting-writes',
   imports: [IonButton, IonIcon, TranslatePipe],
@@ -23,16 +26,22 @@ const needsUser = (row: OfflineData): boolean => row.inDoubt || !!row.refusal;
   styleUrl: './waiting-writes.scss',
 })
 export class WaitingWrites {
-  /** Something has reached the server: the list is out of date. */
+  /** The record on which it stands. */
+  readonly model = input<string>();
+  readonly id = input<number>();
+  /** Something has reached the server, also from another tab: what stands below is out of date. */
   readonly sent = output();
 
   private readonly loadings = inject(Loadings);
   private readonly odoo = inject(OdooProvider);
   private readonly queue = inject(QuotationsOffline);
+  private readonly translate = inject(TranslateService);
   private readonly working = new OneAtATime();
 
-  protected readonly rows = signal<readonly OfflineData[]>([]);
-  protected readonly troubled = computed(() => this.rows().filter(needsUser));
+  private readonly waiting = signal<readonly OfflineData[]>([]);
+  /** Rows that have surely never arrived, and are gone. */
+  private readonly discarded = new Set<OfflineData['id']>();
+  protected readonly rows = computed(() => this.waiting().filter((row) => this.isShown(row)));
   protected readonly sendable = computed(() => this.rows().some((row) => !row.inDoubt));
 
   constructor() {
@@ -43,13 +52,17 @@ export class WaitingWrites {
     });
   }
 
-  protected kind({ model }: OfflineData): string {
-    return KINDS[model] ?? 'WAITING_RECORD';
+  protected titleOf({ method, model, name }: OfflineData): string {
+    const text = (key: string, values?: object) => this.translate.instant(key, values) as string;
+    if (method === 'write' && name) return text('WAITING_WRITE_OF', { name });
+    const title = text(method === 'create' ? 'WAITING_CREATE' : 'WAITING_WRITE', {
+      kind: text(KINDS[model] ?? 'WAITING_RECORD'),
+    });
+    return name ? `${title}: ${name}` : title;
   }
 
   /** With a row that is in doubt, that one goes too. */
   protected async send(doubted?: OfflineData): Promise<void> {
-    const before = this.rows().length;
     await this.working.run(
       async () => {
         if (doubted) await this.queue.release(doubted);
@@ -57,8 +70,8 @@ export class WaitingWrites {
           () => undefined,
           (error: unknown) => error,
         );
-        const left = await this.read();
-        if (left.length < before) this.sent.emit();
+        await this.read();
+        const left = this.rows();
         // A refusal stands beside its row, and explains those that wait behind it.
         const explained = new Set(left.filter(needsUser).map((row) => row.record));
         if (isUnreachable(failure) || left.some((row) => !explained.has(row.record)))
@@ -69,13 +82,21 @@ export class WaitingWrites {
   }
 
   protected async discard(row: OfflineData): Promise<void> {
-    if (await this.loadings.confirm('WAITING_DISCARD_QUESTION'))
-      await this.working.run(() => this.queue.discard(row), { text: null });
+    if (!(await this.loadings.confirm('WAITING_DISCARD_QUESTION'))) return;
+    if (!row.sent) this.discarded.add(row.id);
+    await this.working.run(() => this.queue.discard(row), { text: null });
   }
 
-  private async read(): Promise<readonly OfflineData[]> {
+  private isShown(row: OfflineData): boolean {
+    const model = this.model();
+    return !model || row.isOf(model, this.id() ?? 0);
+  }
+
+  private async read(): Promise<void> {
     const rows = await this.queue.waiting();
-    this.rows.set(rows);
-    return rows;
+    const left = new Set(rows.map(({ id }) => id));
+    const gone = untracked(this.rows).filter(({ id }) => !left.has(id) && !this.discarded.has(id));
+    this.waiting.set(rows);
+    if (gone.length) this.sent.emit();
   }
 }

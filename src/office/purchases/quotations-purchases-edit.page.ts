@@ -97,6 +97,6 @@ export class QuotationsPurchasesEditPage {
     ],
     lines: this.lines,
     repair: PurchaseTool.repairPurchaseToSave,
-    offline: true,
+    offline: 'partner_id',
   });
 }

@@ -87,7 +87,7 @@ export class QuotationsEditPage {
     lines: this.lines,
     repair: SaleTool.repairSaleToSave,
     extra: (values) => (this.given() ? addressesOf(values) : {}),
-    offline: true,
+    offline: 'partner_id',
     flag: storageKeyFlag_QuotationDetailUpdate,
   });
 }
