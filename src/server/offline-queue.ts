@@ -36,11 +36,11 @@ export class QuotationsOffline {
     return OfflineData.all(odooServer, odooDB, odooUser);
   }
 
-  /** Nothing may overtake a write of the record that waits: fails when there is one. */
-  async letPass(model: string, id: number): Promise<void> {
+  /** Whether a write of the record waits: nothing may overtake it. */
+  async holds(model: string, id: number, account = this.localConfig.getAccount()): Promise<boolean> {
     // Where the phone cannot be read, nothing will be sent from it either.
-    const rows = await this.waiting().catch(() => []);
-    if (rows.some((row) => row.isOf(model, id))) throw new AppFailure('WAITING_EARLIER_WRITE');
+    const rows = await this.waiting(account).catch(() => []);
+    return rows.some((row) => row.isOf(model, id));
   }
 
   /** Keeps a write for later. A create gets a temporary id. `sent`: the server may have it already. */
@@ -65,8 +65,7 @@ export class QuotationsOffline {
   /** Sends the waiting writes of a record, since they would overwrite a newer one later. Fails when one of them stays. */
   async sendEarlier(account: Account, model: string, id: number): Promise<void> {
     const ofRecord = (rows: OfflineData[]) => rows.filter((row) => row.isOf(model, id));
-    // Where the phone cannot be read, nothing will be sent from it either.
-    if (!ofRecord(await this.getAllUpdates(account).catch(() => [])).length) return;
+    if (!(await this.holds(model, id, account))) return;
     await this.alone(async () => {
       const [failure] = await this.replay(ofRecord(await this.getAllUpdates(account)));
       if (failure && !refusalOf(failure)) throw failure;

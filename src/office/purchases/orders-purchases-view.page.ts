@@ -1,12 +1,17 @@
 import { Component, input } from '@angular/core';
 import { RecordViewScreen } from '../../ui/record/record-view-screen';
+import { WaitingWrites } from '../blocks/waiting-writes';
 import { CANCEL, purchaseView } from './purchase-view';
 import type { Purchase } from './purchases.fields';
 
 @Component({
   selector: 'app-orders-purchases-view',
-  imports: [RecordViewScreen],
-  template: '<app-record-view [record]="record" />',
+  imports: [RecordViewScreen, WaitingWrites],
+  template: `
+    <app-record-view [record]="record">
+      <app-waiting-writes above model="purchase.order" [id]="record.step.id()" (sent)="record.refresh()" />
+    </app-record-view>
+  `,
 })
 export class OrdersPurchasesViewPage {
   readonly data = input<Purchase>();

@@ -11,6 +11,7 @@ import { money, noFalse } from '../../ui/pipes/value-pipes';
 import { type InfoRow, separator } from '../../ui/record/info-rows';
 import { type RecordAction, type RecordHead, type RecordOptions, RecordView } from '../../ui/record/record-view';
 import { stateTone } from '../../ui/record/state-tone';
+import { waitingFirst } from '../blocks/waiting-first';
 import { Workflow } from '../blocks/workflow';
 import { getDataPurchase } from './get-data-purchase';
 import { PurchaseLinks } from './purchase-links';
@@ -93,7 +94,7 @@ export function purchaseView({ facts, buttons, ...options }: PurchaseViewOptions
     ],
   });
 
-  const record: RecordView<Purchase> = new RecordView<Purchase>({
+  const all: RecordOptions<Purchase> = {
     ...options,
     // the server would let a locked order be changed all the same
     buttons: (purchase) => [
@@ -127,6 +128,7 @@ export function purchaseView({ facts, buttons, ...options }: PurchaseViewOptions
         show: states.includes(state),
         handler: () => record.act(({ id }) => workflow.call('purchase.order', method, id), { segment }),
       })),
-  });
+  };
+  const record = new RecordView<Purchase>(waitingFirst('purchase.order', all));
   return record;
 }

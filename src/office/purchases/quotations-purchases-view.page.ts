@@ -1,14 +1,19 @@
 import { Component, inject, input } from '@angular/core';
 import { RecordViewScreen } from '../../ui/record/record-view-screen';
 import { OfficeUser } from '../blocks/office-user';
+import { WaitingWrites } from '../blocks/waiting-writes';
 import { CANCEL, purchaseView } from './purchase-view';
 import type { Purchase } from './purchases.fields';
 
 /** A request for quotation. */
 @Component({
   selector: 'app-quotations-purchases-view',
-  imports: [RecordViewScreen],
-  template: '<app-record-view [record]="record" />',
+  imports: [RecordViewScreen, WaitingWrites],
+  template: `
+    <app-record-view [record]="record">
+      <app-waiting-writes above model="purchase.order" [id]="record.step.id()" (sent)="record.refresh()" />
+    </app-record-view>
+  `,
 })
 export class QuotationsPurchasesViewPage {
   readonly data = input<Purchase>();

@@ -6,14 +6,19 @@ import { nameOf } from '../../server/types';
 import { dateUtcToLocal, dateYear } from '../../ui/pipes/date-pipes';
 import { RecordOpener } from '../../ui/record/record-opener';
 import { RecordViewScreen } from '../../ui/record/record-view-screen';
+import { WaitingWrites } from '../blocks/waiting-writes';
 import { Workflow } from '../blocks/workflow';
 import { SALE_ORDER, SaleRecord, isIn, origin } from './sale-record';
 
 /** A quotation, or an offer that the firm has made on a request. */
 @Component({
   selector: 'app-quotations-view',
-  imports: [RecordViewScreen],
-  template: '<app-record-view [record]="record" />',
+  imports: [RecordViewScreen, WaitingWrites],
+  template: `
+    <app-record-view [record]="record">
+      <app-waiting-writes above model="sale.order" [id]="record.step.id()" (sent)="record.refresh()" />
+    </app-record-view>
+  `,
 })
 export class QuotationsViewPage implements OnInit {
   readonly sale = input<Sale>();

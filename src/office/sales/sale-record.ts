@@ -12,6 +12,7 @@ import { editButton } from '../../ui/page/page-bar';
 import { type InfoRow, separator } from '../../ui/record/info-rows';
 import { type Opening, RecordOpener } from '../../ui/record/record-opener';
 import { type RecordOptions, RecordView, Refusal } from '../../ui/record/record-view';
+import { waitingFirst } from '../blocks/waiting-first';
 import { Workflow } from '../blocks/workflow';
 
 export const SALE_ORDER = 'sale.order';
@@ -40,7 +41,7 @@ export class SaleRecord extends RecordView<Sale> {
 
   constructor(options: Pick<RecordOptions<Sale>, 'title' | 'data' | 'itemsPages' | 'rows' | 'actions'>) {
     const pages = inject(Pages);
-    super({
+    const all: RecordOptions<Sale> = {
       ...options,
       // the lock of an order does not hold for its customer on the server
       buttons: (sale) => [
@@ -65,7 +66,8 @@ export class SaleRecord extends RecordView<Sale> {
           ],
         },
       ],
-    });
+    };
+    super(waitingFirst(SALE_ORDER, all));
   }
 
   customer({ partner_id }: Sale): InfoRow {

@@ -4,6 +4,7 @@ import type { Sale } from '../../records/sales/sales.fields';
 import { nameOf } from '../../server/types';
 import { dateUtcToLocal } from '../../ui/pipes/date-pipes';
 import { RecordViewScreen } from '../../ui/record/record-view-screen';
+import { WaitingWrites } from '../blocks/waiting-writes';
 import { Workflow, about } from '../blocks/workflow';
 import { SALE_ORDER, SaleRecord, isIn, origin } from './sale-record';
 
@@ -20,8 +21,12 @@ const invoicingFields = [
 
 @Component({
   selector: 'app-sales-orders-view',
-  imports: [RecordViewScreen],
-  template: '<app-record-view [record]="record" />',
+  imports: [RecordViewScreen, WaitingWrites],
+  template: `
+    <app-record-view [record]="record">
+      <app-waiting-writes above model="sale.order" [id]="record.step.id()" (sent)="record.refresh()" />
+    </app-record-view>
+  `,
 })
 export class SalesOrdersViewPage {
   readonly sale = input<Sale>();
