@@ -11,7 +11,7 @@ import { eventually } from '../../testing/eventually';
 import { WaitingWrites } from './waiting-writes';
 
 const loadings = { showLoading: vi.fn(), dismissLoading: vi.fn(), showError: vi.fn(), confirm: vi.fn() };
-const sent = vi.fn();
+const reread = vi.fn();
 let line: HTMLElement;
 let fixture: ComponentFixture<WaitingWrites>;
 let keep: (name: string, id?: number, more?: { sent?: boolean; name?: string; lines?: boolean }) => Promise<void>;
@@ -35,7 +35,7 @@ beforeEach(async () => {
     return TestBed.inject(QuotationsOffline).keep(config.getAccount(), 'sale.order', values, id, more);
   };
   fixture = TestBed.createComponent(WaitingWrites);
-  fixture.componentInstance.sent.subscribe(sent);
+  fixture.componentInstance.reread.subscribe(reread);
   line = fixture.nativeElement as HTMLElement;
   await fixture.whenStable();
 });
@@ -46,12 +46,12 @@ it('says when the server is still away, and goes when all is sent', async () => 
   fakeServer(unreachable);
   button('WAITING_SEND')!.click();
   await eventually(() => expect(failureText(loadings.showError.mock.lastCall?.[0])).toBe('WAITING_NOT_SENT'));
-  expect(sent).not.toHaveBeenCalled();
+  expect(reread).not.toHaveBeenCalled();
 
   fakeServer(() => true);
   button('WAITING_SEND')!.click();
   await isGone();
-  await eventually(() => expect(sent).toHaveBeenCalledOnce());
+  await eventually(() => expect(reread).toHaveBeenCalledOnce());
 });
 
 it('shows why a write was refused, and throws it away only when the user agrees', async () => {
@@ -73,10 +73,15 @@ it('shows why a write was refused, and throws it away only when the user agrees'
   await isGone();
 });
 
-it('sends a create that may have arrived only by its own button', async () => {
+it('sends a create that may have arrived only by its own button, below which its user can see whether it has', async () => {
   await keep('A', undefined, { sent: true });
+  fixture.componentRef.setInput('stale', true);
   await shows('WAITING_IN_DOUBT');
-  expect(button('WAITING_SEND')).toBeUndefined();
+  expect([button('WAITING_SEND'), button('WAITING_SEND_AGAIN')]).toEqual([undefined, undefined]);
+  button('WAITING_READ_AGAIN')!.click();
+  expect(reread).toHaveBeenCalledOnce();
+  fixture.componentRef.setInput('stale', false);
+  await eventually(() => expect(button('WAITING_SEND_AGAIN')).toBeDefined());
   const requests = fakeServer(() => 9);
   button('WAITING_SEND_AGAIN')!.click();
   await isGone();
@@ -94,10 +99,10 @@ it('names what waits, and throws away a change that was never sent without a new
   loadings.confirm.mockResolvedValue(true);
   button('WAITING_DISCARD')!.click();
   await eventually(() => expect(line.textContent).not.toContain('Café de Altura'));
-  expect(sent).not.toHaveBeenCalled();
+  expect(reread).not.toHaveBeenCalled();
   await eventually(() => expect(button('WAITING_DISCARD')).toBeDefined());
   button('WAITING_DISCARD')!.click(); // it may have arrived: the screen below is read again
-  await eventually(() => expect(sent).toHaveBeenCalledOnce());
+  await eventually(() => expect(reread).toHaveBeenCalledOnce());
 });
 
 it('shows on a record what waits of it alone, and hears when another tab has sent it', async () => {
@@ -110,9 +115,9 @@ it('shows on a record what waits of it alone, and hears when another tab has sen
   await isGone();
   fixture.componentRef.setInput('id', 4);
   await shows('WAITING_ONE');
-  expect(sent).not.toHaveBeenCalled();
+  expect(reread).not.toHaveBeenCalled();
   fakeServer(() => true);
   await TestBed.runInInjectionContext(() => new QuotationsOffline()).saveAllOffline();
   await isGone();
-  expect(sent).toHaveBeenCalledOnce();
+  expect(reread).toHaveBeenCalledOnce();
 });

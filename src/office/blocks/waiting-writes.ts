@@ -29,8 +29,10 @@ export class WaitingWrites {
   /** The record on which it stands. */
   readonly model = input<string>();
   readonly id = input<number>();
-  /** Something has reached the server, also from another tab: what stands below is out of date. */
-  readonly sent = output();
+  /** What stands below comes from the phone, so that nobody can see there what has arrived. */
+  readonly stale = input(false);
+  /** What stands below is to be read again: something has reached the server, also from another tab, or may have. */
+  readonly reread = output();
 
   private readonly loadings = inject(Loadings);
   private readonly odoo = inject(OdooProvider);
@@ -97,6 +99,6 @@ export class WaitingWrites {
     const left = new Set(rows.map(({ id }) => id));
     const gone = untracked(this.rows).filter(({ id }) => !left.has(id) && !this.discarded.has(id));
     this.waiting.set(rows);
-    if (gone.length) this.sent.emit();
+    if (gone.length) this.reread.emit();
   }
 }

@@ -9,7 +9,13 @@ import type { Purchase } from './purchases.fields';
   imports: [RecordViewScreen, WaitingWrites],
   template: `
     <app-record-view [record]="record">
-      <app-waiting-writes above model="purchase.order" [id]="record.step.id()" (sent)="record.refresh()" />
+      <app-waiting-writes
+        above
+        model="purchase.order"
+        [id]="record.step.id()"
+        [stale]="!!record.data()?.syncdate"
+        (reread)="record.refresh()"
+      />
     </app-record-view>
   `,
 })

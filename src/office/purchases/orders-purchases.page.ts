@@ -7,7 +7,11 @@ import { purchaseList } from './purchase-list';
 @Component({
   selector: 'app-orders-purchases',
   imports: [OfficeListScreen, WaitingWrites],
-  template: '<app-office-list [list]="list"><app-waiting-writes (sent)="list.reload()" /></app-office-list>',
+  template: `
+    <app-office-list [list]="list">
+      <app-waiting-writes [stale]="!!list.rows.pages.syncdate()" (reread)="list.reload()" />
+    </app-office-list>
+  `,
 })
 export class OrdersPurchasesPage {
   /** A vendor: all that was asked or ordered of him and his contacts. */

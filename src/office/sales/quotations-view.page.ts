@@ -16,7 +16,13 @@ import { SALE_ORDER, SaleRecord, isIn, origin } from './sale-record';
   imports: [RecordViewScreen, WaitingWrites],
   template: `
     <app-record-view [record]="record">
-      <app-waiting-writes above model="sale.order" [id]="record.step.id()" (sent)="record.refresh()" />
+      <app-waiting-writes
+        above
+        model="sale.order"
+        [id]="record.step.id()"
+        [stale]="!!record.data()?.syncdate"
+        (reread)="record.refresh()"
+      />
     </app-record-view>
   `,
 })

@@ -8,7 +8,11 @@ import { QUOTATION_STATES, salesList } from './sales-list';
 @Component({
   selector: 'app-quotations',
   imports: [OfficeListScreen, WaitingWrites],
-  template: '<app-office-list [list]="list"><app-waiting-writes (sent)="list.reload()" /></app-office-list>',
+  template: `
+    <app-office-list [list]="list">
+      <app-waiting-writes [stale]="!!list.rows.pages.syncdate()" (reread)="list.reload()" />
+    </app-office-list>
+  `,
 })
 export class QuotationsPage {
   /** An opportunity whose quotations are listed. */

@@ -12,7 +12,11 @@ const ordersWith = (condition: Domain[number]): Domain => [['state', 'not in', [
 @Component({
   selector: 'app-sales-orders',
   imports: [OfficeListScreen, WaitingWrites],
-  template: '<app-office-list [list]="list"><app-waiting-writes (sent)="list.reload()" /></app-office-list>',
+  template: `
+    <app-office-list [list]="list">
+      <app-waiting-writes [stale]="!!list.rows.pages.syncdate()" (reread)="list.reload()" />
+    </app-office-list>
+  `,
 })
 export class SalesOrdersPage {
   /** A partner whose orders and quotations are listed, with those of its contacts. */
