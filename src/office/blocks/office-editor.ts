@@ -124,7 +124,7 @@ export class OfficeEditor<T extends object = Values> {
     const { flag, stays } = this.options;
     await this.saving.run(() => this.send(), {
       text: 'send' in this.options ? 'COMUN_LOADING_DATA' : 'COMUN_LOADING_SAVE',
-      waits: 'model' in this.options && this.options.offline,
+      waits: 'model' in this.options && !!this.options.offline,
       failed: (error) => this.failed(error),
       done: async (answer) => {
         if (flag) this.config.setFlag(flag, true);
@@ -170,7 +170,9 @@ export class OfficeEditor<T extends object = Values> {
     const values = await this.values();
     if ('send' in options) return options.send(values);
     const id = options.data?.()?.id;
-    const queue: [offline?: false, keep?: string | true] = options.offline ? [false, this.waitsAs(options.offline)] : [];
+    const queue: [offline?: false, keep?: string | true] = options.offline
+      ? [false, this.waitsAs(options.offline)]
+      : [];
     const answer = id
       ? this.odoo.objectupdate(options.model, id, { id, ...values }, ...queue)
       : this.odoo.objectSave(options.model, values, ...queue);

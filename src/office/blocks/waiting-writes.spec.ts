@@ -82,6 +82,12 @@ it('sends a create that may have arrived only by its own button, below which its
   expect(reread).toHaveBeenCalledOnce();
   fixture.componentRef.setInput('stale', false);
   await eventually(() => expect(button('WAITING_SEND_AGAIN')).toBeDefined());
+
+  fakeServer(({ params }) => (params.method ? unreachable() : {}));
+  button('WAITING_SEND_AGAIN')!.click(); // and its answer is lost as well
+  await eventually(() => expect(failureText(loadings.showError.mock.lastCall?.[0])).toBe('WAITING_NOT_SENT'));
+  await eventually(() => expect(reread).toHaveBeenCalledTimes(2));
+
   const requests = fakeServer(() => 9);
   button('WAITING_SEND_AGAIN')!.click();
   await isGone();

@@ -6,14 +6,16 @@ import { addIcons } from 'ionicons';
 import { cloudUploadOutline } from 'ionicons/icons';
 import { Loadings } from '../../navigation/loadings';
 import { OneAtATime } from '../../navigation/one-at-a-time';
-import { AppFailure, isUnreachable } from '../../server/failures';
+import { Saves } from '../../navigation/saves';
+import { Settling } from '../../navigation/settling';
+import { AppFailure } from '../../server/failures';
 import { OdooProvider } from '../../server/odoo-provider';
 import { QuotationsOffline } from '../../server/offline-queue';
 import type { OfflineData } from '../../storage/offline-data';
 
 const KINDS: Readonly<Record<string, string>> = { 'sale.order': 'WAITING_SALE', 'purchase.order': 'WAITING_PURCHASE' };
 
-const needsUser = (row: OfflineData): boolean => row.inDoubt || !!row.refusal;
+const logged = (error: unknown): void => console.warn('WaitingWrites:', error);
 
 /**
  * What waits on the phone, with a button to send it: inside a list all writes of the account, whatever their model, and on a
@@ -37,10 +39,14 @@ export class WaitingWrites {
   private readonly loadings = inject(Loadings);
   private readonly odoo = inject(OdooProvider);
   private readonly queue = inject(QuotationsOffline);
+  private readonly saves = inject(Saves);
+  protected readonly settling = inject(Settling).settling;
   private readonly translate = inject(TranslateService);
   private readonly working = new OneAtATime();
 
   private readonly waiting = signal<readonly OfflineData[]>([]);
+  /** Why what stands below is to be read again, once nothing is being sent. */
+  private readonly news = signal<'arrived' | 'doubted' | undefined>(undefined);
   /** Rows that have surely never arrived, and are gone. */
   private readonly discarded = new Set<OfflineData['id']>();
   protected readonly rows = computed(() => this.waiting().filter((row) => this.isShown(row)));
@@ -50,7 +56,14 @@ export class WaitingWrites {
     addIcons({ cloudUploadOutline });
     effect(() => {
       this.queue.changes();
-      this.read().catch((error: unknown) => console.warn('WaitingWrites:', error));
+      this.read().catch(logged);
+    });
+    effect(() => {
+      const news = this.news();
+      if (!news || this.working.busy()) return;
+      this.news.set(undefined);
+      if (news === 'arrived') this.saves.note();
+      this.reread.emit();
     });
   }
 
@@ -65,18 +78,17 @@ export class WaitingWrites {
 
   /** With a row that is in doubt, that one goes too. */
   protected async send(doubted?: OfflineData): Promise<void> {
+    const looked = this.rows().filter((row) => row.inDoubt && row !== doubted);
     await this.working.run(
       async () => {
         if (doubted) await this.queue.release(doubted);
-        const failure = await this.odoo.clickRetryOffline().then(
-          () => undefined,
-          (error: unknown) => error,
-        );
+        await this.odoo.clickRetryOffline().catch(logged);
         await this.read();
         const left = this.rows();
-        // A refusal stands beside its row, and explains those that wait behind it.
-        const explained = new Set(left.filter(needsUser).map((row) => row.record));
-        if (isUnreachable(failure) || left.some((row) => !explained.has(row.record)))
+        if (left.some((row) => row.inDoubt)) this.news.update((news) => news ?? 'doubted');
+        // A refusal stands beside its row, as does an older doubt, and explains those that wait behind it.
+        const explained = left.filter((row) => row.refusal || looked.some(({ id }) => id === row.id));
+        if (left.some((row) => !explained.some(({ record }) => record === row.record)))
           throw new AppFailure('WAITING_NOT_SENT');
       },
       { text: 'COMUN_LOADING_SAVE' },
@@ -86,7 +98,7 @@ export class WaitingWrites {
   protected async discard(row: OfflineData): Promise<void> {
     if (!(await this.loadings.confirm('WAITING_DISCARD_QUESTION'))) return;
     if (!row.sent) this.discarded.add(row.id);
-    await this.working.run(() => this.queue.discard(row), { text: null });
+    await this.working.run(() => this.queue.discard(row), { text: null, reads: true });
   }
 
   private isShown(row: OfflineData): boolean {
@@ -99,6 +111,6 @@ export class WaitingWrites {
     const left = new Set(rows.map(({ id }) => id));
     const gone = untracked(this.rows).filter(({ id }) => !left.has(id) && !this.discarded.has(id));
     this.waiting.set(rows);
-    if (gone.length) this.reread.emit();
+    if (gone.length) this.news.set('arrived');
   }
 }

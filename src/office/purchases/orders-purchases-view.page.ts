@@ -1,23 +1,12 @@
 import { Component, input } from '@angular/core';
-import { RecordViewScreen } from '../../ui/record/record-view-screen';
-import { WaitingWrites } from '../blocks/waiting-writes';
+import { WaitingRecordScreen } from '../blocks/waiting-record';
 import { CANCEL, purchaseView } from './purchase-view';
 import type { Purchase } from './purchases.fields';
 
 @Component({
   selector: 'app-orders-purchases-view',
-  imports: [RecordViewScreen, WaitingWrites],
-  template: `
-    <app-record-view [record]="record">
-      <app-waiting-writes
-        above
-        model="purchase.order"
-        [id]="record.step.id()"
-        [stale]="!!record.data()?.syncdate"
-        (reread)="record.refresh()"
-      />
-    </app-record-view>
-  `,
+  imports: [WaitingRecordScreen],
+  template: '<app-waiting-record model="purchase.order" [record]="record" />',
 })
 export class OrdersPurchasesViewPage {
   readonly data = input<Purchase>();

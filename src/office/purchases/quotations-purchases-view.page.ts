@@ -1,25 +1,14 @@
 import { Component, inject, input } from '@angular/core';
-import { RecordViewScreen } from '../../ui/record/record-view-screen';
 import { OfficeUser } from '../blocks/office-user';
-import { WaitingWrites } from '../blocks/waiting-writes';
+import { WaitingRecordScreen } from '../blocks/waiting-record';
 import { CANCEL, purchaseView } from './purchase-view';
 import type { Purchase } from './purchases.fields';
 
 /** A request for quotation. */
 @Component({
   selector: 'app-quotations-purchases-view',
-  imports: [RecordViewScreen, WaitingWrites],
-  template: `
-    <app-record-view [record]="record">
-      <app-waiting-writes
-        above
-        model="purchase.order"
-        [id]="record.step.id()"
-        [stale]="!!record.data()?.syncdate"
-        (reread)="record.refresh()"
-      />
-    </app-record-view>
-  `,
+  imports: [WaitingRecordScreen],
+  template: '<app-waiting-record model="purchase.order" [record]="record" />',
 })
 export class QuotationsPurchasesViewPage {
   readonly data = input<Purchase>();

@@ -5,26 +5,15 @@ import type { Sale } from '../../records/sales/sales.fields';
 import { nameOf } from '../../server/types';
 import { dateUtcToLocal, dateYear } from '../../ui/pipes/date-pipes';
 import { RecordOpener } from '../../ui/record/record-opener';
-import { RecordViewScreen } from '../../ui/record/record-view-screen';
-import { WaitingWrites } from '../blocks/waiting-writes';
+import { WaitingRecordScreen } from '../blocks/waiting-record';
 import { Workflow } from '../blocks/workflow';
 import { SALE_ORDER, SaleRecord, isIn, origin } from './sale-record';
 
 /** A quotation, or an offer that the firm has made on a request. */
 @Component({
   selector: 'app-quotations-view',
-  imports: [RecordViewScreen, WaitingWrites],
-  template: `
-    <app-record-view [record]="record">
-      <app-waiting-writes
-        above
-        model="sale.order"
-        [id]="record.step.id()"
-        [stale]="!!record.data()?.syncdate"
-        (reread)="record.refresh()"
-      />
-    </app-record-view>
-  `,
+  imports: [WaitingRecordScreen],
+  template: '<app-waiting-record model="sale.order" [record]="record" />',
 })
 export class QuotationsViewPage implements OnInit {
   readonly sale = input<Sale>();

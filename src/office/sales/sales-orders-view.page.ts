@@ -3,8 +3,7 @@ import { Pages } from '../../navigation/pages';
 import type { Sale } from '../../records/sales/sales.fields';
 import { nameOf } from '../../server/types';
 import { dateUtcToLocal } from '../../ui/pipes/date-pipes';
-import { RecordViewScreen } from '../../ui/record/record-view-screen';
-import { WaitingWrites } from '../blocks/waiting-writes';
+import { WaitingRecordScreen } from '../blocks/waiting-record';
 import { Workflow, about } from '../blocks/workflow';
 import { SALE_ORDER, SaleRecord, isIn, origin } from './sale-record';
 
@@ -21,18 +20,8 @@ const invoicingFields = [
 
 @Component({
   selector: 'app-sales-orders-view',
-  imports: [RecordViewScreen, WaitingWrites],
-  template: `
-    <app-record-view [record]="record">
-      <app-waiting-writes
-        above
-        model="sale.order"
-        [id]="record.step.id()"
-        [stale]="!!record.data()?.syncdate"
-        (reread)="record.refresh()"
-      />
-    </app-record-view>
-  `,
+  imports: [WaitingRecordScreen],
+  template: '<app-waiting-record model="sale.order" [record]="record" />',
 })
 export class SalesOrdersViewPage {
   readonly sale = input<Sale>();

@@ -1,7 +1,9 @@
-import { inject } from '@angular/core';
+import { Component, inject, input } from '@angular/core';
 import { Loadings } from '../../navigation/loadings';
 import { QuotationsOffline } from '../../server/offline-queue';
-import type { RecordData, RecordOptions } from '../../ui/record/record-view';
+import type { RecordData, RecordOptions, RecordView } from '../../ui/record/record-view';
+import { RecordViewScreen } from '../../ui/record/record-view-screen';
+import { WaitingWrites } from './waiting-writes';
 
 /**
  * The options of a record whose changes can wait on the phone. While one does, its buttons say so and do nothing else: the
@@ -22,4 +24,27 @@ export function waitingFirst<T extends RecordData>(model: string, options: Recor
     actions: (record) =>
       (actions?.(record) ?? []).map((one) => ({ ...one, handler: unlessOneWaits(record, one.handler) })),
   };
+}
+
+/** Such a record on its screen, below what waits of it. */
+@Component({
+  selector: 'app-waiting-record',
+  imports: [RecordViewScreen, WaitingWrites],
+  template: `
+    @let record = this.record();
+    <app-record-view [record]="record">
+      <app-waiting-writes
+        above
+        [model]="model()"
+        [id]="record.step.id()"
+        [stale]="record.reading() || record.outdated() || !!record.data()?.syncdate"
+        (reread)="record.refresh()"
+      />
+    </app-record-view>
+  `,
+  styles: ':host { display: contents; }',
+})
+export class WaitingRecordScreen<T extends RecordData> {
+  readonly model = input.required<string>();
+  readonly record = input.required<RecordView<T>>();
 }
