@@ -1,5 +1,5 @@
 import { Component, input } from '@angular/core';
-import { WaitingRecordScreen } from '../blocks/waiting-record';
+import { WaitingRecordScreen } from '../blocks/waiting-screens';
 import { CANCEL, purchaseView } from './purchase-view';
 import type { Purchase } from './purchases.fields';
 

@@ -1,17 +1,12 @@
 import { Component, input } from '@angular/core';
 import type { Domain } from '../../server/types';
-import { OfficeListScreen } from '../blocks/office-list-screen';
-import { WaitingWrites } from '../blocks/waiting-writes';
+import { WaitingListScreen } from '../blocks/waiting-screens';
 import { purchaseList } from './purchase-list';
 
 @Component({
   selector: 'app-orders-purchases',
-  imports: [OfficeListScreen, WaitingWrites],
-  template: `
-    <app-office-list [list]="list">
-      <app-waiting-writes [stale]="!!list.rows.pages.syncdate()" (reread)="list.reload()" />
-    </app-office-list>
-  `,
+  imports: [WaitingListScreen],
+  template: '<app-waiting-list [list]="list" />',
 })
 export class OrdersPurchasesPage {
   /** A vendor: all that was asked or ordered of him and his contacts. */

@@ -11,7 +11,7 @@ import { money, noFalse } from '../../ui/pipes/value-pipes';
 import { type InfoRow, separator } from '../../ui/record/info-rows';
 import { type RecordAction, type RecordHead, type RecordOptions, RecordView } from '../../ui/record/record-view';
 import { stateTone } from '../../ui/record/state-tone';
-import { waitingFirst } from '../blocks/waiting-record';
+import { waitingFirst } from '../blocks/waiting-screens';
 import { Workflow } from '../blocks/workflow';
 import { getDataPurchase } from './get-data-purchase';
 import { PurchaseLinks } from './purchase-links';

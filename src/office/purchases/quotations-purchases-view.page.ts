@@ -1,6 +1,6 @@
 import { Component, inject, input } from '@angular/core';
 import { OfficeUser } from '../blocks/office-user';
-import { WaitingRecordScreen } from '../blocks/waiting-record';
+import { WaitingRecordScreen } from '../blocks/waiting-screens';
 import { CANCEL, purchaseView } from './purchase-view';
 import type { Purchase } from './purchases.fields';
 

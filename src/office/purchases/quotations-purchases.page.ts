@@ -1,17 +1,12 @@
 import { Component } from '@angular/core';
-import { OfficeListScreen } from '../blocks/office-list-screen';
-import { WaitingWrites } from '../blocks/waiting-writes';
+import { WaitingListScreen } from '../blocks/waiting-screens';
 import { purchaseList } from './purchase-list';
 
 /** Requests for quotation. */
 @Component({
   selector: 'app-quotations-purchases',
-  imports: [OfficeListScreen, WaitingWrites],
-  template: `
-    <app-office-list [list]="list">
-      <app-waiting-writes [stale]="!!list.rows.pages.syncdate()" (reread)="list.reload()" />
-    </app-office-list>
-  `,
+  imports: [WaitingListScreen],
+  template: '<app-waiting-list [list]="list" />',
 })
 export class QuotationsPurchasesPage {
   protected readonly list = purchaseList({

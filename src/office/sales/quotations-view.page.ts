@@ -5,7 +5,7 @@ import type { Sale } from '../../records/sales/sales.fields';
 import { nameOf } from '../../server/types';
 import { dateUtcToLocal, dateYear } from '../../ui/pipes/date-pipes';
 import { RecordOpener } from '../../ui/record/record-opener';
-import { WaitingRecordScreen } from '../blocks/waiting-record';
+import { WaitingRecordScreen } from '../blocks/waiting-screens';
 import { Workflow } from '../blocks/workflow';
 import { SALE_ORDER, SaleRecord, isIn, origin } from './sale-record';
 

@@ -1,18 +1,13 @@
 import { Component, inject, input } from '@angular/core';
-import { OfficeListScreen } from '../blocks/office-list-screen';
 import { OfficeUser, SALES_DOCUMENTS } from '../blocks/office-user';
-import { WaitingWrites } from '../blocks/waiting-writes';
+import { WaitingListScreen } from '../blocks/waiting-screens';
 import { QUOTATION_STATES, salesList } from './sales-list';
 
 /** Quotations and offers. */
 @Component({
   selector: 'app-quotations',
-  imports: [OfficeListScreen, WaitingWrites],
-  template: `
-    <app-office-list [list]="list">
-      <app-waiting-writes [stale]="!!list.rows.pages.syncdate()" (reread)="list.reload()" />
-    </app-office-list>
-  `,
+  imports: [WaitingListScreen],
+  template: '<app-waiting-list [list]="list" />',
 })
 export class QuotationsPage {
   /** An opportunity whose quotations are listed. */

@@ -12,7 +12,7 @@ import { editButton } from '../../ui/page/page-bar';
 import { type InfoRow, separator } from '../../ui/record/info-rows';
 import { type Opening, RecordOpener } from '../../ui/record/record-opener';
 import { type RecordOptions, RecordView, Refusal } from '../../ui/record/record-view';
-import { waitingFirst } from '../blocks/waiting-record';
+import { waitingFirst } from '../blocks/waiting-screens';
 import { Workflow } from '../blocks/workflow';
 
 export const SALE_ORDER = 'sale.order';

@@ -3,7 +3,7 @@ import { Pages } from '../../navigation/pages';
 import type { Sale } from '../../records/sales/sales.fields';
 import { nameOf } from '../../server/types';
 import { dateUtcToLocal } from '../../ui/pipes/date-pipes';
-import { WaitingRecordScreen } from '../blocks/waiting-record';
+import { WaitingRecordScreen } from '../blocks/waiting-screens';
 import { Workflow, about } from '../blocks/workflow';
 import { SALE_ORDER, SaleRecord, isIn, origin } from './sale-record';
 

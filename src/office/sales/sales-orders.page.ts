@@ -1,9 +1,8 @@
 import { Component, computed, inject, input } from '@angular/core';
 import type { Domain } from '../../server/types';
 import { salesInvoiceStatus } from '../../ui/pipes/selection-pipes';
-import { OfficeListScreen } from '../blocks/office-list-screen';
 import { OfficeUser, SALES_DOCUMENTS } from '../blocks/office-user';
-import { WaitingWrites } from '../blocks/waiting-writes';
+import { WaitingListScreen } from '../blocks/waiting-screens';
 import { QUOTATION_STATES, salesList } from './sales-list';
 
 /** A customer's list holds its quotations too: the filters leave them out. */
@@ -11,12 +10,8 @@ const ordersWith = (condition: Domain[number]): Domain => [['state', 'not in', [
 
 @Component({
   selector: 'app-sales-orders',
-  imports: [OfficeListScreen, WaitingWrites],
-  template: `
-    <app-office-list [list]="list">
-      <app-waiting-writes [stale]="!!list.rows.pages.syncdate()" (reread)="list.reload()" />
-    </app-office-list>
-  `,
+  imports: [WaitingListScreen],
+  template: '<app-waiting-list [list]="list" />',
 })
 export class SalesOrdersPage {
   /** A partner whose orders and quotations are listed, with those of its contacts. */

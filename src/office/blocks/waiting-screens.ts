@@ -3,6 +3,8 @@ import { Loadings } from '../../navigation/loadings';
 import { QuotationsOffline } from '../../server/offline-queue';
 import type { RecordData, RecordOptions, RecordView } from '../../ui/record/record-view';
 import { RecordViewScreen } from '../../ui/record/record-view-screen';
+import type { OfficeList } from './office-list';
+import { OfficeListScreen } from './office-list-screen';
 import { WaitingWrites } from './waiting-writes';
 
 /**
@@ -42,9 +44,26 @@ export function waitingFirst<T extends RecordData>(model: string, options: Recor
       />
     </app-record-view>
   `,
-  styles: ':host { display: contents; }',
+  styles: ':host { display: contents }',
 })
 export class WaitingRecordScreen<T extends RecordData> {
   readonly model = input.required<string>();
   readonly record = input.required<RecordView<T>>();
+}
+
+/** The list of such records, below all that waits. */
+@Component({
+  selector: 'app-waiting-list',
+  imports: [OfficeListScreen, WaitingWrites],
+  template: `
+    @let list = this.list();
+    @let rows = list.rows.pages;
+    <app-office-list [list]="list">
+      <app-waiting-writes [stale]="rows.stale() || !!rows.syncdate()" (reread)="list.reload({ changed: true })" />
+    </app-office-list>
+  `,
+  styles: ':host { display: contents }',
+})
+export class WaitingListScreen<Row extends { id: number }> {
+  readonly list = input.required<OfficeList<Row>>();
 }

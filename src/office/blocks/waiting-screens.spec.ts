@@ -6,7 +6,7 @@ import { db } from '../../storage/database';
 import { LocalConfigProvider } from '../../storage/local-config';
 import { eventually } from '../../testing/eventually';
 import type { RecordOptions } from '../../ui/record/record-view';
-import { waitingFirst } from './waiting-record';
+import { waitingFirst } from './waiting-screens';
 
 it('lets no button of a record do anything while a change of it waits on the phone', async () => {
   await (await db()).clear('offlineData');
