@@ -68,7 +68,7 @@ export class QuotationsOffline {
     if (!(await this.holds(model, id, account))) return;
     await this.alone(async () => {
       const [failure] = await this.replay(ofRecord(await this.getAllUpdates(account)));
-      if (failure && !refusalOf(failure)) throw failure;
+      if (failure instanceof Error && !refusalOf(failure)) throw failure;
       const left = ofRecord(await this.getAllUpdates(account));
       if (left.length || !this.localConfig.isCurrent(account)) throw new AppFailure('WAITING_EARLIER_WRITE');
     });
