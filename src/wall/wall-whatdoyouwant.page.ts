@@ -38,6 +38,10 @@ interface Request {
   templateUrl: './wall-whatdoyouwant.page.html',
 })
 export class WallWhatdoyouwantPage {
+  private readonly odoo = inject(OdooProvider);
+  private readonly page = inject(ThisPage);
+  private readonly sending = new OneAtATime();
+
   private readonly request = signal<Request>({
     specialization_ids: [],
     service_id: false,
@@ -56,10 +60,6 @@ export class WallWhatdoyouwantPage {
       handler: () => this.onClick_Send(),
     },
   ]);
-
-  private readonly odoo = inject(OdooProvider);
-  private readonly page = inject(ThisPage);
-  private readonly sending = new OneAtATime();
 
   private async onClick_Send(): Promise<void> {
     const { description, specialization_ids, service_id, country_id } = this.request();
@@ -80,17 +80,15 @@ export class WallWhatdoyouwantPage {
     void this.page.close();
   }
 
-  /** The first ones, or those whose name is like what was typed; a single letter says too little. */
+  /** The first ones, read when the page opens, or those whose name is like what was typed; a single letter says too little. */
   private search(model: string, condition: Domain = []): Options {
-    return async (text) => {
-      const named: Domain = text.length > 1 ? [['name', '%>', text]] : [];
-      const { records } = await this.odoo.searchRead<{ id: number; name: string }>(
-        model,
-        [...condition, ...named],
-        ['name'],
-        named.length ? 0 : 25,
-      );
+    const read = async (named: Domain, limit: number) => {
+      const domain = [...condition, ...named];
+      const { records } = await this.odoo.searchRead<{ id: number; name: string }>(model, domain, ['name'], limit);
       return records.map(({ id, name }) => [id, name] as const);
     };
+    let first = read([], 25);
+    first.catch((error: unknown) => console.warn('Read again when they are asked for:', error));
+    return (text) => (text.length > 1 ? read([['name', '%>', text]], 0) : (first = first.catch(() => read([], 25))));
   }
 }

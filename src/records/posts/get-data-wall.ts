@@ -135,6 +135,11 @@ export class getDataWall {
       `${name.toLowerCase()}="${other ? 'https://' : serverAddress(this.config.getServer(), '/')}`;
     return (html || '').replace(/\b(href|src)="\/(\/)?/gi, complete);
   }
+
+  /** Links as blocks that a page finds by their name and opens itself. `app-written` needs no such change. */
+  remplaseLinkByFuncion(html: string | false | null | undefined): string {
+    return (html || '').replace(/<a(?=[\s>])/gi, '<div name="weblink"').replace(/<\/a>/gi, '</div>');
+  }
 }
 
 /** Some replies name the author only within the address of the picture. */

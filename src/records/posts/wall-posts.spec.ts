@@ -146,3 +146,14 @@ it('takes false for no comments and for no answers', async () => {
   await wall.list.restart();
   expect(wall.list.rows().map(({ messages }) => messages().map(({ children }) => children()))).toEqual([[], [[]]]);
 });
+
+it.each([
+  [
+    '<A HREF="/x">Ana</A>, <a\nhref="/y">Eva</a>',
+    '<div name="weblink" HREF="/x">Ana</div>, <div name="weblink"\nhref="/y">Eva</div>',
+  ],
+  ['<abbr>S. A.</abbr>', '<abbr>S. A.</abbr>'],
+  [undefined, ''],
+])('links become blocks that a page can find: %s', (html, blocks) => {
+  expect(TestBed.inject(getDataWall).remplaseLinkByFuncion(html)).toBe(blocks);
+});
