@@ -97,7 +97,8 @@ describe('the long poll', () => {
 });
 
 describe('the unread count', () => {
-  beforeAll(() => fakePhone({ Badge: { set: ({ count }) => badges.push(count) } }));
+  const permitted = () => ({ display: 'granted' });
+  beforeAll(() => fakePhone({ Badge: { checkPermissions: permitted, set: ({ count }) => badges.push(count) } }));
   afterAll(() => vi.unstubAllGlobals());
 
   const chats = {
