@@ -1,7 +1,6 @@
 import { inject } from '@angular/core';
 import { Loadings } from '../navigation/loadings';
 import { OneAtATime } from '../navigation/one-at-a-time';
-import { mayHaveBeenWritten } from '../server/failures';
 
 /**
  * Sends a request about an account (sign-up, reset mail, new password), one at a time. The server answers true, or a
@@ -18,10 +17,7 @@ export class AccountRequest {
   async send(overlay: string, request: () => Promise<unknown>, done: () => Promise<unknown>): Promise<void> {
     await this.sending.run(request, {
       text: overlay,
-      failed: (error) =>
-        mayHaveBeenWritten(error)
-          ? this.loadings.showError(error)
-          : this.loadings.alert('LOGIN_MSG_ERROR_DB', 'COMUN_DIALOG_ERROR_TITLE'),
+      failure: 'LOGIN_MSG_ERROR_DB',
       done: (answer) => (answer === true ? done() : this.loadings.alert(String(answer), this.title)),
     });
   }

@@ -53,8 +53,15 @@ export class ConfigPage {
     addIcons({ checkmarkOutline });
   }
 
-  protected onChooseLang(lang: keyof typeof SERVER_CODES): void {
-    this.user.setLang(SERVER_CODES[lang]);
+  /** Also chosen anew, when the server does not know of it yet. A guest has no language there. */
+  protected async onChooseLang(lang: keyof typeof SERVER_CODES): Promise<void> {
+    const code = SERVER_CODES[lang];
+    if (lang === shownLanguage(this.config.getLang()) && code === this.odoo.getContext().lang) return;
+    try {
+      await this.user.setLang(code);
+    } catch (error) {
+      if (this.user.isLogin()) await this.loadings.showError(error);
+    }
   }
 
   /** The language counts from the moment it is chosen; only the server is left to keep. */

@@ -34,7 +34,7 @@ export class UserEditPage {
 
   protected async onClick_Save(): Promise<void> {
     await this.saving.run(() => this.odoo.setCompany(this.data().uid, Number(this.company_id())), {
-      done: (changed) => changed && restart(), // every screen loads anew for the other company
+      done: () => restart(), // every screen loads anew for the other company
     });
   }
 

@@ -69,7 +69,7 @@ export class OrvaneCommunityShareSocialMenuPage {
   protected async onClick_ShareWall(): Promise<void> {
     await this.sharing.run(() => this.wall.shares(this.data()!.id, this.model()), {
       text: 'WALL_VIEW_SHARE_WALL_MSG',
-      failed: (error) => this.showErrorShare(error),
+      failure: 'WALL_VIEW_SHARE_WALL_ERROR',
       done: () => this.loadings.alert('WALL_VIEW_SHARE_WALL_OK'),
     });
   }
@@ -77,12 +77,7 @@ export class OrvaneCommunityShareSocialMenuPage {
   protected onClick_Share(way: ShareWay): void {
     const [text, link, subject] = [this.subject(), this.url(), this.subject()];
     share(way, way === 'email' ? { text: link, subject } : { text, link }).catch((error: unknown) =>
-      this.showErrorShare(error),
+      this.loadings.showFailure(error, 'WALL_VIEW_SHARE_WALL_ERROR'),
     );
-  }
-
-  private async showErrorShare(error: unknown): Promise<void> {
-    console.warn('share:', error);
-    await this.loadings.alert('WALL_VIEW_SHARE_WALL_ERROR', 'COMUN_DIALOG_ERROR_TITLE');
   }
 }

@@ -33,6 +33,13 @@ it.each([
   expect(shown).toEqual([full, short]);
 });
 
+it("tells a failure in the place's own words, except that of a write that may have arrived", async () => {
+  vi.spyOn(console, 'warn').mockImplementation(() => undefined);
+  const sending = sender();
+  for (const error of [noRight, lostWrite]) await sending.run(failing(error), { failure: 'Not shared' });
+  expect(shown).toEqual(['Not shared', 'COMUN_MAYBE_SAVED']);
+});
+
 it('stays locked until what follows a success is over, and nothing follows a failure', async () => {
   const sending = sender();
   let leave = (): void => undefined;

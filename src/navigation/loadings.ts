@@ -50,6 +50,12 @@ export class Loadings {
     await this.alert(this.errorText(error, alert), 'COMUN_DIALOG_ERROR_TITLE');
   }
 
+  /** A failure told in the place's own words, except that of a write that may have arrived: no other words are true then. */
+  showFailure(error: unknown, message: string): Promise<void> {
+    console.warn(message, error);
+    return this.showError(mayHaveBeenWritten(error) ? error : message);
+  }
+
   /** An alert with one button. Keys are translated, all else is shown as it stands, never as markup. */
   async alert(message: string, header?: string, button = 'OK'): Promise<{ closed: Promise<unknown> }> {
     const overlays = await this.overlays();

@@ -14,6 +14,8 @@ interface Options<T> {
   waits?: boolean;
   /** Which error alert tells a failure. */
   alert?: ErrorAlert;
+  /** The error alert's text, in place of what the server said. */
+  failure?: string;
   /** What a failure does in place of the error alert. */
   failed?: (error: unknown) => unknown;
   /** What follows a success, such as closing the form. The overlay is gone then, but the lock holds until it is over. */
@@ -47,7 +49,7 @@ export class OneAtATime {
 
   private async attempt<T>(
     work: () => Promise<T>,
-    { text, reads, waits, alert, failed, done, next }: Options<T>,
+    { text, reads, waits, alert, failure, failed, done, next }: Options<T>,
   ): Promise<T | undefined> {
     let overlay: Awaited<ReturnType<Loadings['showLoading']>> = null;
     let result: T;
@@ -58,7 +60,8 @@ export class OneAtATime {
       const unsure = !waits && mayHaveBeenWritten(error);
       if (unsure) this.saves.note();
       await this.loadings.dismissLoading(overlay);
-      await (failed ? failed(error) : this.loadings.showError(error, alert));
+      if (failed) await failed(error);
+      else await (failure ? this.loadings.showFailure(error, failure) : this.loadings.showError(error, alert));
       if (unsure && this.life.destroyed) this.lateSaves.announce();
       return undefined;
     }

@@ -11,7 +11,7 @@ import { OfficeUser } from './blocks/office-user';
 import { CrmEditPage } from './crm/crm-edit.page';
 import { EventEditPage } from './events/event-edit.page';
 
-const loadings = { showLoading: vi.fn(), dismissLoading: vi.fn(), showError: vi.fn() };
+const loadings = { showLoading: vi.fn(), dismissLoading: vi.fn(), showFailure: vi.fn() };
 let sent: Sent[];
 
 async function open(page: Type<unknown>, answers: Record<string, unknown>) {
@@ -66,7 +66,9 @@ it("a new event shows the server's defaults by name, and a refusal has a text of
   );
   await page.save('Feria');
   expect(created()).toMatchObject({ name: 'Feria', address_id: 7, user_id: 2, date_tz: 'America/Lima', active: true });
-  await eventually(() => expect(loadings.showError).toHaveBeenCalledWith('EVENT_LIST_PERMISION_ERROR'));
+  await eventually(() =>
+    expect(loadings.showFailure).toHaveBeenCalledWith(expect.anything(), 'EVENT_LIST_PERMISION_ERROR'),
+  );
 });
 
 it('an event waits for a banner that is still being encoded', async () => {

@@ -197,7 +197,7 @@ describe('forgetting', () => {
 
   it('at a company switch spares the user too, and happens only when the switch is complete', async () => {
     fakeServer(({ params }) => (params.method === 'write' ? true : unreachable()));
-    expect(await odoo.setCompany(1, 2)).toBe(0);
+    await expect(odoo.setCompany(1, 2)).rejects.toThrow('Http failure');
     expect(await kept()).toEqual([1, 1, 1, 1, 0, 1]);
     const requests = fakeServer(() => true);
     expect(await odoo.setCompany(1, 2)).toBe(1);

@@ -249,14 +249,10 @@ export class OdooProvider {
     this.odooRPC.setContextLang(lang);
   }
 
-  /** 1 once the server works in the other company and the phone has forgotten the former one; 0 on a failure. */
-  async setCompany(useruid: number, company: number, forget = config_cleanData): Promise<1 | 0> {
-    try {
-      await this.callCreate('res.users', 'write', [[useruid], { company_id: company }]);
-      await this.callCreate('res.users', 'preference_save', [[useruid]]);
-    } catch {
-      return 0;
-    }
+  /** Ends once the server works in the other company and the phone has forgotten the former one. */
+  async setCompany(useruid: number, company: number, forget = config_cleanData): Promise<1> {
+    await this.callCreate('res.users', 'write', [[useruid], { company_id: company }]);
+    await this.callCreate('res.users', 'preference_save', [[useruid]]);
     await settled(Users.get(useruid).then((row) => row && Object.assign(row, { company_id: company }).save()));
     if (forget) await settled(DatabaseTool.cleanDataNoUser());
     return 1;

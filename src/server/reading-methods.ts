@@ -31,9 +31,9 @@ export function isReading(method: string): boolean {
 /** Methods that change nothing either, though only the server's own answer will do. */
 const PREPARING = ['default_get', 'onchange'];
 
-/** The server's own routes that change something. */
+/** The server's own routes that change something; a picture for a post shows nowhere until the post is made. */
 const WRITING_ROUTE =
-  /^\/(votes|network|subscription|app_upload|website_(mail|wall))\/|\/(toggle_follow|fan\/to|publish|signup|reset_password|crm\/(contact|offer)|subscription\/(next|data|confirmation|cancel|payment\/validate)|registration\/confirm)$/;
+  /^\/(votes|network|subscription|app_upload|website_(mail|wall))\/(?!wall\/app\/attachment)|\/(toggle_follow|fan\/to|publish|signup|reset_password|crm\/(contact|offer)|subscription\/(next|data|confirmation|cancel|payment\/validate)|registration\/confirm)$/;
 
 /** Whether the request is a write: when its answer is lost, nobody on the phone knows whether it was done. */
 export function isWriting(path: string, method?: string): boolean {

@@ -61,6 +61,13 @@ describe('the row of the signed-in user', () => {
     expect(localStorage.getItem('objectnumeruserserverget')).toBe('0');
   });
 
+  it('keeps a group that could not be asked for as it was', async () => {
+    let asked = 0;
+    serve({ has_group: () => (asked++ ? false : unreachable()) });
+    const row = new Users(7, 'ana', 1, 70, { grups: [granted, refused] });
+    expect((await user.getUserInfo(row)).grups).toEqual([granted]);
+  });
+
   it('takes what the server says and keeps the rest', async () => {
     const row = new Users(7, 'ana', 1, 70, { display_name: 'Ana', grups: [refused], userMail: 9 });
     await row.save();

@@ -77,7 +77,7 @@ export class User {
     if (saved !== 1) throw new Error('The user could not be kept on the phone');
     this.rpc.adopt(client);
     if (language) {
-      if (this.chosenLang) this.setLang(this.chosenLang);
+      if (this.chosenLang) void this.useLang(this.chosenLang).catch(logged('login'));
       else this.setLoginLang(reply);
       this.config.setFlag(storageKeyFlag_ShowReclamation, reply.children_type !== 'athlete');
     }
@@ -149,25 +149,21 @@ export class User {
     return this.odoo.sendRequest('/mail/client_action', {}, 60000);
   }
 
-  /** The granted ones of the groups, each asked for by itself; one that fails counts as not granted. */
-  async hasGroup(groups: readonly string[]): Promise<string[]> {
-    const granted: string[] = [];
-    await Promise.all(
-      groups.map(async (group) => {
-        const answer = await this.askGroups<boolean>('has_group', [group]).catch(logged('hasGroup'));
-        if (answer === true) granted.push(group);
-      }),
-    );
-    return granted;
+  /** The granted ones of the groups, each asked for by itself; where that fails, the group is as the row has it. */
+  async hasGroup(groups: readonly string[], row?: Users): Promise<string[]> {
+    const ask = async (group: string) =>
+      (await this.askGroups<boolean>('has_group', [group]).catch(logged('hasGroup'))) ?? this.belongsGroup(row, group);
+    const answers = await Promise.all(groups.map(ask));
+    return groups.filter((_, index) => answers[index] === true);
   }
 
   hasGroups(groups: readonly string[]): Promise<Record<string, boolean> | undefined> {
     return this.askGroups<Record<string, boolean>>('has_groups', [groups]).catch(logged('hasGroups'));
   }
 
-  /** On the server alone: what the phone holds of the former company stays. */
+  /** On the server alone: what the phone holds of the former company stays. A failure gives 0. */
   setCompany(user: number, company: number): Promise<1 | 0> {
-    return this.odoo.setCompany(user, company, false);
+    return this.odoo.setCompany(user, company, false).catch(() => 0);
   }
 
   belongsGroup(row: Users | null | undefined, group: string): boolean {
@@ -212,32 +208,29 @@ export class User {
     if (this.config.isCurrent(account) && account.odooUser === row.username) void row.save();
   }
 
-  /** The user's own choice: shown at once, and written to their record. */
-  setLang(lang: string): void {
+  /** The user's own choice: shown at once, and written to their record. Fails when only that went wrong. */
+  setLang(lang: string): Promise<void> {
     this.chosenLang = lang;
-    this.useLang(lang);
+    return this.useLang(lang);
   }
 
-  private useLang(lang: string): void {
+  private useLang(lang: string): Promise<void> {
     this.config.setLang(lang.slice(0, 2));
-    void this.setBackEndLang(lang);
+    const written = this.setBackEndLang(lang);
     if (config_has_website) this.setWebsiteLang(lang);
+    return written;
   }
 
   /** A guest sees the website in Spanish; nobody signs in as one yet. */
   setLoginLang({ user_context }: Pick<SignInReply, 'user_context'>, guest = false): void {
     const lang = user_context.lang;
-    if (typeof lang === 'string' && lang) this.useLang(lang);
+    if (typeof lang === 'string' && lang) void this.useLang(lang).catch(logged('setLoginLang'));
     if (guest) this.setWebsiteLang('es_ES');
   }
 
   private async setBackEndLang(lang: string): Promise<void> {
-    try {
-      await this.odoo.objectupdate('res.users', Number(this.odoo.getContext().uid), { lang });
-      this.odoo.setContextLang(lang);
-    } catch (error) {
-      console.warn('The language could not be written to the server:', error);
-    }
+    await this.odoo.objectupdate('res.users', Number(this.odoo.getContext().uid), { lang });
+    this.odoo.setContextLang(lang);
   }
 
   private setWebsiteLang(lang: string): void {
@@ -281,7 +274,9 @@ export class User {
 
   private async readGroups(row: Users, form: Refresh['groups']): Promise<void> {
     if (form === 'law-firm') row.group_medical_admin = await this.askGroups<boolean>('has_group', [LAW_FIRM_GROUP]);
-    else row.grups = (form === 'map' ? await this.hasGroups(user_grups) : await this.hasGroup(user_grups)) ?? row.grups;
+    else
+      row.grups =
+        (form === 'map' ? await this.hasGroups(user_grups) : await this.hasGroup(user_grups, row)) ?? row.grups;
   }
 
   private async readCompanies(row: Users): Promise<void> {

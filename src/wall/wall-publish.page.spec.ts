@@ -8,7 +8,7 @@ import { chooseFiles, holdEncoding, jpegFile } from '../testing/gallery';
 import { WallPublishPage } from './wall-publish.page';
 
 const thisPage = { close: vi.fn() };
-const loadings = { showLoading: vi.fn(), dismissLoading: vi.fn(), alert: vi.fn() };
+const loadings = { showLoading: vi.fn(), dismissLoading: vi.fn(), showFailure: vi.fn() };
 
 beforeEach(() => {
   vi.clearAllMocks();
@@ -77,9 +77,9 @@ it.each([
     return request.url.endsWith('/attachment/add') ? uploaded(request) : [];
   });
   send.click();
-  await vi.waitFor(() => expect(loadings.alert).toHaveBeenCalled());
+  await vi.waitFor(() => expect(loadings.showFailure).toHaveBeenCalled());
   await new Promise((resolve) => setTimeout(resolve, 10));
-  expect(loadings.alert.mock.calls).toEqual([[text, 'COMUN_DIALOG_ERROR_TITLE']]);
+  expect(loadings.showFailure.mock.calls).toEqual([[expect.anything(), text]]);
   expect(sent.filter(({ url }) => url.endsWith('/wall/post'))).toHaveLength(published);
   expect(thisPage.close).not.toHaveBeenCalled();
 });

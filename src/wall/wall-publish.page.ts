@@ -66,10 +66,7 @@ export class WallPublishPage {
       const inOrder = attachments.toSorted((a, b) => ids.indexOf(a.id) - ids.indexOf(b.id));
       await this.wall.publish(this.text(), inOrder);
     };
-    const failed = (error: unknown) => {
-      console.warn('onclick_publish:', error);
-      return this.loadings.alert(problem, 'COMUN_DIALOG_ERROR_TITLE');
-    };
+    const failed = (error: unknown) => this.loadings.showFailure(error, problem);
     await this.publishing.run(publish, { text: 'WALL_PUBLISH_UPLOAD_MSG', failed, done: () => this.page.close() });
   }
 

@@ -208,7 +208,7 @@ export class OfficeEditor<T extends object = Values> {
       const { closed } = await this.loadings.alert('COMUN_LOADING_ERROR_OFFLINE', 'COMUN_DIALOG_ERROR_TITLE');
       await closed;
       await this.close();
-    } else if (options.failure) await this.loadings.showError(options.failure);
+    } else if (options.failure) await this.loadings.showFailure(error, options.failure);
     else await this.loadings.showError(error, options.alert);
   }
 }

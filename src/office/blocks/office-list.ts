@@ -128,9 +128,8 @@ export class OfficeList<Row extends { id: number }> {
     await this.working.run(work, {
       done: readAgain,
       failed: (error) => {
-        const written = mayHaveBeenWritten(error);
-        if (written) readAgain();
-        return failure && !written ? this.loadings.showError(failure) : this.tell(error);
+        if (mayHaveBeenWritten(error)) readAgain();
+        return failure ? this.loadings.showFailure(error, failure) : this.tell(error);
       },
     });
   }

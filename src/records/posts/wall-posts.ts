@@ -42,8 +42,9 @@ export class WallPosts {
   /** Something was done to the post: it shows as the server has it now, or no more. */
   async again(id: number): Promise<void> {
     try {
-      const { news } = await this.wall.getNews(this.source(), { page: 1, extra_domain: [['id', '=', id]] });
-      const [post] = news.map((row) => this.toPost(row));
+      const answer = await this.wall.getNews(this.source(), { page: 1, extra_domain: [['id', '=', id]] });
+      if (syncdateOf(answer)) throw new Error('The server did not answer');
+      const [post] = answer.news.map((row) => this.toPost(row));
       this.list.rows.update((posts) => posts.flatMap((shown) => (shown.id === id ? (post ?? []) : shown)));
     } catch (error) {
       console.warn('WallPosts.again:', error);

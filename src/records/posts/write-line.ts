@@ -3,6 +3,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { sendOutline } from 'ionicons/icons';
+import { mayHaveBeenWritten } from '../../server/failures';
 import type { Users } from '../../storage/users';
 import { AutosizeDirective } from '../../ui/form/autosize';
 import { OneAtATime } from '../../navigation/one-at-a-time';
@@ -35,8 +36,8 @@ import { OwnPicture } from './own-picture';
         <ion-icon name="send-outline" aria-hidden="true" />
       </button>
     </div>
-    @if (failed()) {
-      <p class="note" role="alert">{{ 'COMUN_NOT_SENT' | translate }}</p>
+    @if (failure(); as text) {
+      <p class="note" role="alert">{{ text | translate }}</p>
     }
   `,
   styles: `
@@ -64,7 +65,7 @@ export class WriteLine {
   readonly send = input.required<(text: string) => Promise<unknown>>();
 
   protected readonly text = signal('');
-  protected readonly failed = signal(false);
+  protected readonly failure = signal('');
   protected readonly sending = new OneAtATime();
   private readonly area = viewChild.required<ElementRef<HTMLTextAreaElement>>('area');
 
@@ -85,9 +86,9 @@ export class WriteLine {
     const send = () => this.send()(text).then(() => true);
     const failed = (error: unknown) => {
       console.warn('eventSendComment:', error);
-      this.failed.set(true);
+      this.failure.set(mayHaveBeenWritten(error) ? 'COMUN_MAYBE_SAVED' : 'COMUN_NOT_SENT');
     };
-    this.failed.set(false);
+    this.failure.set('');
     if (await this.sending.run(send, { text: null, failed })) this.empty(text);
   }
 

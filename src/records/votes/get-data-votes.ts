@@ -1,5 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { OdooProvider } from '../../server/odoo-provider';
+import { AS_ADMIN } from '../reads';
 
 export type Vote = 'like' | 'dislike';
 
@@ -14,6 +15,13 @@ export class VotesProvider {
 
   setFollow(id: number): Promise<unknown> {
     return this.odoo.sendRequest('/website_wall/wall/toggle_follow', { id });
+  }
+
+  /** What the server has of the record at this moment. */
+  async read<T>(model: string, id: number, fields: readonly string[]): Promise<T> {
+    const [record] = await this.odoo.callCreate<T[]>(model, 'read', [[id], fields], {}, AS_ADMIN);
+    if (!record) throw new Error(`There is no ${model} ${id}`);
+    return record;
   }
 
   /** For firms and services. The route takes the id alone, whatever it is the id of. */

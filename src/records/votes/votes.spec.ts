@@ -1,6 +1,9 @@
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
+import { Loadings } from '../../navigation/loadings';
 import { ThisPage } from '../../navigation/this-page';
+import { HttpFailure } from '../../server/failures';
+import { AppEvents } from '../../session/app-events';
 import { PagedRows } from '../../ui/list/paged-rows';
 import { ShownRecord } from '../../ui/record/shown-record';
 import { VotesProvider } from './get-data-votes';
@@ -9,6 +12,8 @@ import { type Voted, Votes } from './votes';
 
 const setVotes = vi.fn();
 const setFollow = vi.fn();
+const read = vi.fn();
+const showError = vi.fn();
 const failure = () => Promise.reject(new Error('gone'));
 
 beforeEach(() => {
@@ -17,7 +22,8 @@ beforeEach(() => {
   TestBed.configureTestingModule({
     providers: [
       provideTranslateService(),
-      { provide: VotesProvider, useValue: { setVotes, setFollow } },
+      { provide: VotesProvider, useValue: { setVotes, setFollow, read } },
+      { provide: Loadings, useValue: { showError } },
       { provide: ThisPage, useValue: {} },
     ],
   });
@@ -44,6 +50,39 @@ it.each([
   expect(record).toEqual(after);
   await vote;
   expect(record).toEqual(before);
+  expect(showError).toHaveBeenCalledOnce();
+});
+
+describe('a vote whose answer was lost', () => {
+  const lost = Object.assign(new HttpFailure('/votes/set_vote/', 0, ''), { writeSent: true });
+  const taken = { likes: 4, dislikes: 2, im_like: true, im_dislike: false };
+
+  it('is told, and shows as the server has it', async () => {
+    setVotes.mockRejectedValueOnce(lost);
+    read.mockResolvedValueOnce({ id: 1, ...taken });
+    const record = post(3, 2, false, false);
+    await TestBed.inject(Votes).setVote(record, 'like', 'wall.news');
+    expect(showError).toHaveBeenCalledExactlyOnceWith(lost);
+    expect(record).toEqual({ id: 1, ...taken });
+  });
+
+  it.each([
+    ['has it', { id: 1, ...taken }, 1],
+    ['has it not', post(5, 2, false, false), 2],
+  ])('is not sent again before the server has said that it %s', async (_, found, sent) => {
+    const votes = TestBed.inject(Votes);
+    setVotes.mockRejectedValueOnce(lost).mockResolvedValueOnce({ likes: 6, dislikes: 2 });
+    read.mockImplementation(failure);
+    const record = post(3, 2, false, false);
+    const like = () => votes.setVote(record, 'like', 'wall.news');
+    await like();
+    await like(); // the server cannot be asked
+    expect([setVotes.mock.calls.length, record]).toEqual([1, post(3, 2, false, false)]);
+    read.mockResolvedValueOnce(found);
+    await like();
+    expect([setVotes.mock.calls.length, record.im_like]).toEqual([sent, true]);
+    expect(record.likes).toBe(sent === 1 ? 4 : 6);
+  });
 });
 
 it('the bar shows the vote, then what the server counted, and sends one vote at a time', async () => {
@@ -103,24 +142,24 @@ it('a vote on a record shows wherever the record stood before, and not on what i
   expect(inList.iam_like).toBe(false);
 });
 
-describe('a read that was under way', () => {
-  const read = () => ({ id: 7, likes: 3, dislikes: 0, iam_like: false, follow_me: false, follow_me_count: 1 });
-  type Person = ReturnType<typeof read>;
+describe('a read', () => {
+  const person = () => ({ id: 7, likes: 3, dislikes: 0, iam_like: false, follow_me: false, follow_me_count: 1 });
+  type Person = ReturnType<typeof person> & { syncdate?: string };
 
   function page(answer: Promise<Person>) {
     const shown = TestBed.runInInjectionContext(() => new ShownRecord(() => answer));
-    shown.open(read(), []);
+    shown.open(person(), []);
     return () => shown.record()!;
   }
 
   function list(answer: Promise<Person>) {
-    const rows = new PagedRows(async () => ({ rows: [await answer], last: true }));
-    rows.rows.set([read()]);
+    const rows = new PagedRows(async () => ({ rows: [await answer], last: true, syncdate: (await answer).syncdate }));
+    rows.rows.set([person()]);
     void rows.restart({ keep: true });
     return () => rows.rows()[0]!;
   }
 
-  it.each([page, list])('wipes neither a like nor a follow: %o', async (screen) => {
+  it.each([page, list])('that was under way wipes neither a like nor a follow: %o', async (screen) => {
     setVotes.mockResolvedValue({ likes: 4, dislikes: 0 });
     const votes = TestBed.inject(Votes);
     let answer = (_: Person): void => undefined;
@@ -128,10 +167,27 @@ describe('a read that was under way', () => {
     const watched = () => votes.watchFollow(votes.watch(record(), 'res.partner'));
     await votes.setVote(watched(), 'like', 'res.partner');
     await votes.setFollow(watched());
-    const late = read();
+    const late = person();
     answer(late);
     await new Promise((resolve) => setTimeout(resolve));
     expect(watched()).toBe(late);
     expect(late).toMatchObject({ likes: 4, iam_like: true, follow_me: true, follow_me_count: 2 });
+  });
+
+  it.each([page, list])('that the phone answers undoes nothing that the server has said later: %o', async (screen) => {
+    setVotes.mockResolvedValue({ likes: 4, dislikes: 0 });
+    const votes = TestBed.inject(Votes);
+    const shown = async (answer: Person) => {
+      const record = screen(Promise.resolve(answer));
+      await new Promise((resolve) => setTimeout(resolve));
+      return votes.watch(record(), 'res.partner');
+    };
+    const stored = () => ({ ...person(), syncdate: '26/12/2026 08:34 PM' });
+    await votes.setVote(person(), 'like', 'res.partner');
+    expect(await shown(stored())).toMatchObject({ likes: 4, iam_like: true });
+    expect(await shown({ ...person(), likes: 9 })).toMatchObject({ likes: 9, iam_like: false });
+    expect(await shown(stored())).toMatchObject({ likes: 9, iam_like: false });
+    TestBed.inject(AppEvents).publish('session:ended', { update: true });
+    expect(await shown(stored())).toMatchObject({ likes: 3 });
   });
 });

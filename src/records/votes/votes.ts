@@ -1,5 +1,8 @@
 import { Injectable, type WritableSignal, inject, signal } from '@angular/core';
 import { askedAt, moment } from '../../ui/record/asked-at';
+import { Loadings } from '../../navigation/loadings';
+import { mayHaveBeenWritten } from '../../server/failures';
+import { AppEvents } from '../../session/app-events';
 import { type Vote, VotesProvider } from './get-data-votes';
 
 /** A record that can be voted on. Posts of the wall spell one's own vote "im", all others "iam". */
@@ -21,8 +24,21 @@ export interface Followed {
 }
 
 interface Change {
-  readonly values: object;
-  readonly at: number;
+  readonly values: Record<string, unknown>;
+  at: number;
+  /** The answer to a tap was lost, and nobody on the phone knows what the server has. */
+  doubtful: boolean;
+}
+
+/** A tap: what it makes of a record, and what tells whether the server has it so already. */
+interface Tap<T> {
+  readonly kind: string;
+  readonly turned: (record: T) => Partial<T>;
+  readonly flag: keyof T;
+  readonly send: () => Promise<Partial<T>>;
+  /** Where the server keeps it. */
+  readonly model: string;
+  readonly id?: number;
 }
 
 /** A firm or a service that can be followed. */
@@ -36,21 +52,31 @@ const FOLLOW = 'follow';
 
 /**
  * Likes, dislikes and following. A tap shows at once and is taken back when it fails. The server turns round what it
- * has, so that a record takes the next tap only when it has answered the last one. A list and the page opened from it
- * hold the same record apart: what is voted on one shows on the other, and on what a read that was under way brings.
+ * has, so that a record takes the next tap only when it has answered the last one; when that answer was lost, the next
+ * tap asks first what there is. A list and the page opened from it hold the same record apart: what is voted on one
+ * shows on the other, and on what a read that was under way, or the phone in place of the server, brings.
  */
 @Injectable({ providedIn: 'root' })
 export class Votes {
+  private readonly loadings = inject(Loadings);
   private readonly server = inject(VotesProvider);
   private readonly changes = new Map<string, WritableSignal<Change | undefined>>();
   private readonly sending = new Set<string>();
+
+  constructor() {
+    inject(AppEvents).on('session:ended', () => this.changes.clear());
+  }
 
   /** The record with its votes as they are by now; a template that reads it through this follows them. */
   watch<T extends { readonly id: number }>(record: T, model: string): T {
     const key = `${model} ${record.id}`;
     const change = this.changeOf(key)();
     const since = askedAt(record);
-    if (change && (change.at > since || this.sending.has(key))) Object.assign(record, change.values);
+    if (!change) return record;
+    if (change.at > since || this.sending.has(key)) return Object.assign(record, change.values);
+    // Read later: that holds from now on, also over what the phone has stored.
+    for (const name in change.values) if (name in record) change.values[name] = record[name as keyof T];
+    Object.assign(change, { at: since, doubtful: false });
     return record;
   }
 
@@ -60,62 +86,75 @@ export class Votes {
 
   setVote(record: Voted, type: Vote, model: string): Promise<void> {
     const [own, other] = type === 'like' ? (['like', 'dislike'] as const) : (['dislike', 'like'] as const);
-    const flag = 'im_like' in record ? 'im' : 'iam';
-    const voted = record[`${flag}_${own}`];
-    const values: Partial<Voted> = {
-      [`${own}s`]: record[`${own}s`] + (voted ? -1 : 1),
-      [`${other}s`]: record[`${other}s`] - (record[`${flag}_${other}`] ? 1 : 0),
-      [`${flag}_${own}`]: !voted,
-      [`${flag}_${other}`]: false,
-    };
-    return this.change(model, record, values, async () => {
+    const word = 'im_like' in record ? 'im' : 'iam';
+    const flag = `${word}_${own}` as const;
+    const turned = (from: Voted): Partial<Voted> => ({
+      [`${own}s`]: from[`${own}s`] + (from[flag] ? -1 : 1),
+      [`${other}s`]: from[`${other}s`] - (from[`${word}_${other}`] ? 1 : 0),
+      [flag]: !from[flag],
+      [`${word}_${other}`]: false,
+    });
+    const send = async () => {
       const { likes, dislikes } = await this.server.setVotes(record.id, type, model);
       return { likes, dislikes };
-    });
+    };
+    return this.tap(record, { kind: model, turned, flag, send, model });
   }
 
   setFollow(record: Followed, partner = record.id): Promise<void> {
-    const { follow_me, follow_me_count } = record;
-    const values = { follow_me: !follow_me, follow_me_count: follow_me_count + (follow_me ? -1 : 1) };
-    return this.change(FOLLOW, record, values, async () => {
+    const turned = ({ follow_me, follow_me_count }: Followed) => ({
+      follow_me: !follow_me,
+      follow_me_count: follow_me_count + (follow_me ? -1 : 1),
+    });
+    const send = async () => {
       await this.server.setFollow(partner);
       return {};
-    });
+    };
+    return this.tap(record, { kind: FOLLOW, turned, flag: 'follow_me', send, model: 'res.partner', id: partner });
   }
 
   /** No card has a button for it yet. */
   setFan(record: Fanned, model: string): Promise<void> {
-    const { fan, fan_count = 0 } = record;
-    return this.change(`fan ${model}`, record, { fan: !fan, fan_count: fan_count + (fan ? -1 : 1) }, async () => {
+    const turned = ({ fan, fan_count = 0 }: Fanned) => ({ fan: !fan, fan_count: fan_count + (fan ? -1 : 1) });
+    const send = async () => {
       await this.server.setFans(record.id, model);
       return {};
-    });
+    };
+    return this.tap(record, { kind: `fan ${model}`, turned, flag: 'fan', send, model });
   }
 
-  private async change<T extends { readonly id: number }>(
-    kind: string,
-    record: T,
-    values: Partial<T>,
-    send: () => Promise<Partial<T>>,
-  ): Promise<void> {
-    const key = `${kind} ${record.id}`;
+  private async tap<T extends { readonly id: number }>(record: T, tap: Tap<T>): Promise<void> {
+    const key = `${tap.kind} ${record.id}`;
     if (this.sending.has(key)) return;
     this.sending.add(key);
-    const before = Object.fromEntries(Object.keys(values).map((name) => [name, record[name as keyof T]])) as Partial<T>;
-    this.show(key, record, values);
+    const names = Object.keys(tap.turned(record));
+    const of = (from: T) => Object.fromEntries(names.map((name) => [name, from[name as keyof T]])) as Partial<T>;
+    const read = async () => of(await this.server.read<T>(tap.model, tap.id ?? record.id, names));
+    const before = of(record);
+    const doubtful = !!this.changeOf(key)()?.doubtful;
+    let values = tap.turned(record);
+    this.show(key, record, values, doubtful);
     try {
-      this.show(key, record, { ...values, ...(await send()) });
+      if (doubtful) {
+        const now = await read();
+        const done = now[tap.flag] === values[tap.flag];
+        values = done ? now : tap.turned({ ...record, ...now });
+        if (done) return this.show(key, record, values);
+      }
+      this.show(key, record, { ...values, ...(await tap.send()) });
     } catch (error) {
-      console.warn('Votes:', error);
-      this.show(key, record, before);
+      const lost = mayHaveBeenWritten(error);
+      this.show(key, record, before, lost || doubtful);
+      void this.loadings.showError(error);
+      if (lost) await read().then((now) => this.show(key, record, now), logged);
     } finally {
       this.sending.delete(key);
     }
   }
 
-  private show(key: string, record: object, values: object): void {
+  private show(key: string, record: object, values: object, doubtful = false): void {
     Object.assign(record, values);
-    this.changeOf(key).set({ values, at: moment() });
+    this.changeOf(key).set({ values: { ...values }, at: moment(), doubtful });
   }
 
   private changeOf(key: string): WritableSignal<Change | undefined> {
@@ -123,4 +162,8 @@ export class Votes {
     this.changes.set(key, change);
     return change;
   }
+}
+
+function logged(error: unknown): void {
+  console.warn('Votes:', error);
 }

@@ -117,7 +117,7 @@ export class PagedRows<T> {
       const answer = await this.read(place);
       if (run !== this.run) return;
       if (answer.syncdate && this.outdated() && place.shown) throw new Error('Only the phone has answered');
-      noteAsked(answer.rows, asked);
+      noteAsked(answer.rows, asked, answer.syncdate);
       this.take(answer, place);
     } catch (error) {
       if (run !== this.run) return;

@@ -1,6 +1,7 @@
 import { inject, signal } from '@angular/core';
 import { Loadings } from '../../navigation/loadings';
 import { ThisPage } from '../../navigation/this-page';
+import { syncdateOf } from '../../server/types';
 import { moment, noteAsked } from './asked-at';
 import type { Coming } from './record-opener';
 import { RecordStep } from './record-step';
@@ -70,7 +71,7 @@ export class ShownRecord<T extends { readonly id: number }> {
     this.reading.set(true);
     if (this.state() === 'failed') this.state.set('loading');
     const record = await reading.catch((error: unknown) => console.warn('ShownRecord:', error));
-    noteAsked([record], asked);
+    noteAsked([record], asked, syncdateOf(record));
     if (turn === this.readings) this.reading.set(false);
     if (this.step.id() !== id) return;
     if (record) this.show(record);
