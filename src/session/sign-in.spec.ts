@@ -134,7 +134,7 @@ describe('signing in again with what is stored', () => {
     await config.setPass('secret');
     answer = unreachable;
     await signIn.resume();
-    TestBed.inject(User).setLang('es_ES');
+    await TestBed.inject(User).setLang('es_ES');
     answer = () => reply;
     asked = [];
     await signIn.resume();
