@@ -1,16 +1,11 @@
 import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { failureText, mayHaveBeenWritten } from '../server/failures';
+import { failureText, isRightMissing, mayHaveBeenWritten } from '../server/failures';
 import { injectOverlays } from './inject-overlays';
 import type { Overlays } from './overlays';
 
 interface Overlay {
   dismiss(): Promise<boolean>;
-}
-
-interface ErrorLike {
-  title?: unknown;
-  fullTrace?: { data?: { exception_type?: unknown } };
 }
 
 /**
@@ -92,11 +87,10 @@ export class Loadings {
   }
 
   private errorText(error: unknown, alert: ErrorAlert): string {
-    const { title, fullTrace } = (typeof error === 'object' && error ? error : {}) as ErrorLike;
-    if (title === 'session_expired') return 'COMUN_SESSION_ENDED';
+    if ((error as { title?: unknown } | null | undefined)?.title === 'session_expired') return 'COMUN_SESSION_ENDED';
     if (mayHaveBeenWritten(error)) return 'COMUN_MAYBE_SAVED';
     const full = alert === 'full';
-    if (full && fullTrace?.data?.exception_type === 'access_error') return 'COMUN_LOADING_DATA_ERROR_ACCESS';
+    if (full && isRightMissing(error)) return 'COMUN_LOADING_DATA_ERROR_ACCESS';
     return failureText(error) || (full && text(error)) || 'COMUN_LOADING_DATA_ERROR';
   }
 }

@@ -64,6 +64,11 @@ export function isServerError(failure: unknown): boolean {
   return failure instanceof HttpFailure && failure.status === 500;
 }
 
+/** The user has no right to what was asked for. */
+export function isRightMissing(failure: unknown): boolean {
+  return (failure as { fullTrace?: OdooError } | null | undefined)?.fullTrace?.data?.exception_type === 'access_error';
+}
+
 /** The request got no usable answer: the same request may succeed later. */
 export function isUnreachable(failure: unknown): failure is NoAnswer {
   return failure instanceof NoAnswer;

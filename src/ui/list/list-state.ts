@@ -7,7 +7,7 @@ import { addIcons } from 'ionicons';
 import { cloudOfflineOutline, informationCircleOutline } from 'ionicons/icons';
 
 /**
- * What a list shows while it has no rows: that it loads, that there are none, or that they could not be read.
+ * What a list shows while it has no rows: that it loads, that there are none, or that they could not be read, or not by this user.
  * What stands between its tags follows the words of an empty list.
  */
 @Component({
@@ -36,7 +36,7 @@ import { cloudOfflineOutline, informationCircleOutline } from 'ionicons/icons';
   `,
 })
 export class ListState {
-  readonly state = input.required<'loading' | 'empty' | 'failed' | 'rows'>();
+  readonly state = input.required<'loading' | 'empty' | 'failed' | 'refused' | 'rows'>();
   /** A search or a filter is in force, so that it may be the reason for an empty list. */
   readonly narrowed = input(false);
   readonly empty = input('COMUN_LABEL_NODATALIST');

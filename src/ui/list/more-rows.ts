@@ -22,7 +22,7 @@ import type { PagedRows } from './paged-rows';
       </p>
     } @else if (list().rows().length && list().failed()) {
       <p class="notice note" role="alert">
-        {{ 'COMUN_LOADING_DATA_ERROR' | translate }}
+        {{ (list().refused() ? 'COMUN_LOADING_DATA_ERROR_ACCESS' : 'COMUN_LOADING_DATA_ERROR') | translate }}
         <ion-button fill="outline" size="small" (click)="list().next()">{{
           'COMUN_BTN_RELOAD' | translate
         }}</ion-button>

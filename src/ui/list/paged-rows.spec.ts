@@ -2,7 +2,11 @@ import { PagedRows, type RowsPage, type RowsPlace, readPages, steady } from './p
 
 /** A server whose answers the test gives one by one, in any order. */
 function server() {
-  const asked: { place: RowsPlace; answer(page: RowsPage<string>): Promise<void>; fail(): Promise<void> }[] = [];
+  const asked: {
+    place: RowsPlace;
+    answer(page: RowsPage<string>): Promise<void>;
+    fail(why?: object): Promise<void>;
+  }[] = [];
   const settle = () => new Promise<void>((resolve) => setTimeout(resolve));
   const list = new PagedRows<string>(
     (place) =>
@@ -10,7 +14,7 @@ function server() {
         asked.push({
           place,
           answer: (page) => (resolve(page), settle()),
-          fail: () => (reject(new Error('gone')), settle()),
+          fail: (why) => (reject(Object.assign(new Error('gone'), why)), settle()),
         }),
       ),
   );
@@ -64,6 +68,16 @@ describe('PagedRows', () => {
     expect([list.state(), list.rows(), list.failed()]).toEqual(['rows', ['a'], true]);
     void list.next();
     expect(asked[3]!.place).toEqual({ page: 2, offset: 1 });
+  });
+
+  it('tells a missing right from a server that is gone', async () => {
+    const { asked, list } = server();
+    void list.restart();
+    await asked[0]!.fail({ fullTrace: { data: { exception_type: 'access_error' } } });
+    expect(list.state()).toBe('refused');
+    void list.next();
+    await asked[1]!.fail();
+    expect(list.state()).toBe('failed');
   });
 
   it('can keep the old rows on screen until the new ones are there', async () => {
