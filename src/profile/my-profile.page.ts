@@ -11,6 +11,7 @@ import { EventListComponent } from '../records/events/event-list';
 import { type EventListRecord, eventListModel } from '../records/events/event.fields';
 import { imageAddress } from '../server/image-address';
 import { OdooProvider } from '../server/odoo-provider';
+import { firstOf } from '../records/reads';
 import { nameOf, syncdateOf } from '../server/types';
 import { LocalConfigProvider } from '../storage/local-config';
 import { Users } from '../storage/users';
@@ -19,7 +20,7 @@ import { type InfoRow, InfoRows } from '../ui/record/info-rows';
 import { ListState } from '../ui/list/list-state';
 import { type NetworkLinks, Networks } from '../records/partners/networks';
 import { OfflineBar } from '../ui/page/offline-bar';
-import { OneAtATime } from '../navigation/one-at-a-time';
+import { type Opening, RecordOpener } from '../ui/record/record-opener';
 import { PageBar, editButton } from '../ui/page/page-bar';
 import { PagedRows, type RowsPage } from '../ui/list/paged-rows';
 import { WallTabComponent } from '../records/posts/wall-tab';
@@ -106,7 +107,7 @@ export class MyProfilePage {
   private readonly odoo = inject(OdooProvider);
   private readonly pages = inject(Pages);
   private readonly translate = inject(TranslateService);
-  private readonly opening = new OneAtATime();
+  private readonly opener = inject(RecordOpener);
 
   constructor() {
     onEnterOrLateSave(() => this.card.restart({ keep: true }));
@@ -114,18 +115,20 @@ export class MyProfilePage {
 
   private async onClick_Edit(): Promise<void> {
     const context = { perm_action: 'app_partner_chat' };
-    const read = () =>
-      this.odoo.call<EditedProfile[]>(
-        'res.partner',
-        'read',
-        [[this.user().partner_id], myProfileEDITModel],
-        { context },
-        true,
-      );
-    await this.opening.run(read, {
-      reads: true,
-      next: ([data]) => data && this.pages.push('MyProfileEditPage', { data }),
-    });
+    const editor: Opening<EditedProfile> = {
+      read: async (server, id) => {
+        const answer = await server.call<EditedProfile[]>(
+          'res.partner',
+          'read',
+          [[id], myProfileEDITModel],
+          { context },
+          true,
+        );
+        return firstOf(answer, answer);
+      },
+      open: (pages, data) => pages.push('MyProfileEditPage', { data }),
+    };
+    await this.opener.edit(editor, this.user().partner_id!);
   }
 
   private async loadData(): Promise<RowsPage<MemberCard>> {

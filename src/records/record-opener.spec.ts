@@ -1,6 +1,7 @@
 import { computed } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
+import { AppFailure } from '../server/failures';
 import { fakeServer, type Sent, unreachable } from '../server/fake-server';
 import { OdooProvider } from '../server/odoo-provider';
 import { db } from '../storage/database';
@@ -102,6 +103,19 @@ describe('a record read by its model', () => {
     expect(loadings.showError).toHaveBeenCalledOnce();
     // what the server said of a part is not told
     expect(loadings.showError.mock.lastCall![0]).not.toHaveProperty('status');
+  });
+
+  it('opens in an editor on what the server itself has said, of its parts as well', async () => {
+    const all = { 'network.order': [{ id: 7, offer_ids: [1] }], 'product.product': [], 'sale.order': [{ id: 1 }] };
+    const edit = (atHand?: object) => records.edit<object>(base.onNetworkOrderSelected, 7, atHand);
+    answers(all);
+    await edit();
+    await edit({ id: 7 });
+    expect(push).toHaveBeenCalledTimes(2);
+    answers({ ...all, 'sale.order': new Error('gone') });
+    await edit({ id: 7, syncdate: '26/12/2030 08:00 PM' });
+    expect(push).toHaveBeenCalledTimes(2);
+    expect(loadings.showError.mock.calls).toEqual([[new AppFailure('RECORD_EDIT_UNREAD'), undefined]]);
   });
 
   it('opens while the overlay still fades', async () => {

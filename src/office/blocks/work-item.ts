@@ -1,14 +1,17 @@
 // What tickets and tasks have in common: each belongs to a team or a project, and is shown in the same way.
-import { type Signal, inject, signal } from '@angular/core';
+import { type Signal, computed, inject, signal } from '@angular/core';
 import type { TranslateService } from '@ngx-translate/core';
 import { dayjs } from '../../dates';
 import { onEnter } from '../../navigation/on-enter';
+import { firstOf } from '../../records/reads';
 import { OdooProvider } from '../../server/odoo-provider';
 import { serverAddress } from '../../server/server-address';
 import { type Many2one, idOf, nameOf } from '../../server/types';
 import type { LocalConfigProvider } from '../../storage/local-config';
+import { type BarButton, editButton } from '../../ui/page/page-bar';
 import { dateUtcToLocalMultiFormat } from '../../ui/pipes/date-pipes';
 import type { InfoRow, Tag } from '../../ui/record/info-rows';
+import { type Opening, RecordOpener } from '../../ui/record/record-opener';
 import type { HeadFact, RecordData, RecordSegment } from '../../ui/record/record-view';
 import type { RelatedRead } from '../../ui/record/related-reads';
 import { stageTone } from '../../ui/record/state-tone';
@@ -69,19 +72,21 @@ export const DESCRIPTION: RecordSegment<WorkItem> = {
 
 /** The team or project that items belong to. */
 export const ownerReader =
-  <T>(model: string, fields: readonly string[]) =>
-  async (server: OdooProvider, id: number | undefined): Promise<T | undefined> =>
-    id ? (await server.call<T[]>(model, 'search_read', [[['id', 'in', [id]]], fields], {}))[0] : undefined;
+  <T extends object>(model: string, fields: readonly string[]) =>
+  async (server: OdooProvider, id: number): Promise<T | undefined> => {
+    const answer = await server.call<T[]>(model, 'search_read', [[['id', 'in', [id]]], fields], {});
+    return firstOf(answer, answer);
+  };
 
-/** Reads beside a list, each time its page is shown; a failure leaves what was read before. */
-export function readAlongside<T>(read: (server: OdooProvider) => Promise<T | undefined>): Signal<T | undefined> {
+/** Edits the team or project whose items a list shows. It is read beside the list, each time that is shown. */
+export function ownerEditor<T extends object>(editor: Opening<T>, id: Signal<number | undefined>): Signal<BarButton> {
+  const opener = inject(RecordOpener);
   const server = inject(OdooProvider);
-  const record = signal<T | undefined>(undefined);
-  onEnter(() =>
-    read(server).then(
-      (found) => record.set(found),
-      (error) => console.warn('Not read beside the list:', error),
-    ),
-  );
-  return record;
+  const owner = signal<T | undefined>(undefined);
+  onEnter(async () => {
+    owner.set(undefined); // it may have changed
+    const read = id() && editor.read(server, id()!);
+    if (read) owner.set(await read.catch((error: unknown) => void console.warn('Not read beside the list:', error)));
+  });
+  return computed(() => editButton(() => opener.edit(editor, id()!, owner()), !!id()));
 }

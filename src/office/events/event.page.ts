@@ -3,15 +3,22 @@ import { addIcons } from 'ionicons';
 import { globeOutline, timeOutline } from 'ionicons/icons';
 import { Pages } from '../../navigation/pages';
 import { type EventERPRecord, eventERPViewModel } from '../../records/events/event.fields';
+import { byModel } from '../../records/reads';
 import { nameOf } from '../../server/types';
 import { DateTool, dateFilters, inUtc } from '../../ui/list/date-tool';
 import { dateBox } from '../../ui/list/list-row';
 import { addButton } from '../../ui/page/page-bar';
 import { dateUtcToLocalMultiFormat } from '../../ui/pipes/date-pipes';
+import { type Opening, RecordOpener } from '../../ui/record/record-opener';
 import { OfficeList } from '../blocks/office-list';
 import { OfficeListScreen } from '../blocks/office-list-screen';
 import { OfficeUser } from '../blocks/office-user';
 import { Workflow } from '../blocks/workflow';
+
+const EDITOR: Opening<EventERPRecord> = {
+  read: byModel('event.event', eventERPViewModel),
+  open: (pages, data) => pages.push('EventEditPage', { data }),
+};
 
 @Component({
   selector: 'app-event',
@@ -19,6 +26,7 @@ import { Workflow } from '../blocks/workflow';
   template: '<app-office-list [list]="list" />',
 })
 export class EventPage {
+  private readonly opener = inject(RecordOpener);
   private readonly pages = inject(Pages);
   private readonly user = inject(OfficeUser);
   private readonly workflow = inject(Workflow);
@@ -93,7 +101,7 @@ export class EventPage {
           icon: 'globe-outline',
           tap: () => this.onClick_Publish(event),
         },
-        { label: 'EDITBTN', icon: 'create-outline', tap: () => this.pages.push('EventEditPage', { data: event }) },
+        { label: 'EDITBTN', icon: 'create-outline', tap: () => this.opener.edit(EDITOR, event.id) },
       ],
     }),
     open: (data, itemsPages) => this.pages.push('EventViewPage', { data, itemsPages }),

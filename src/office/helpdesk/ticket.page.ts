@@ -5,15 +5,19 @@ import { SignIn } from '../../session/sign-in';
 import { User } from '../../session/user';
 import { LocalConfigProvider } from '../../storage/local-config';
 import { DateTool, dateFilters, todayFilter } from '../../ui/list/date-tool';
-import { addButton, editButton } from '../../ui/page/page-bar';
+import { addButton } from '../../ui/page/page-bar';
 import { dateYear } from '../../ui/pipes/date-pipes';
+import type { Opening } from '../../ui/record/record-opener';
 import { OfficeList } from '../blocks/office-list';
 import { OfficeListScreen } from '../blocks/office-list-screen';
 import { OfficeUser } from '../blocks/office-user';
-import { type GivenId, givenId, iconsOf, localTime, ownerReader, readAlongside } from '../blocks/work-item';
+import { type GivenId, givenId, iconsOf, localTime, ownerEditor, ownerReader } from '../blocks/work-item';
 import { type Team, type Ticket, helpdeskListModel, ticketGroupFields, ticketListModel } from './helpdesk.fields';
 
-const readTeam = ownerReader<Team>('helpdesk.team', helpdeskListModel);
+const teamEditor: Opening<Team> = {
+  read: ownerReader('helpdesk.team', helpdeskListModel),
+  open: (pages, data) => pages.push('HelpdeskEditPage', { data }),
+};
 
 /** The tickets of one team, or of all. */
 @Component({
@@ -32,16 +36,13 @@ export class TicketPage implements OnInit {
   private readonly user = inject(OfficeUser);
 
   private readonly team_id = computed(() => givenId(this.data()));
-  private readonly team = readAlongside((server) => readTeam(server, this.team_id()));
+  private readonly editTeam = ownerEditor(teamEditor, this.team_id);
   private readonly filtersByAssignee = signal(true);
 
   protected readonly list = new OfficeList<Ticket>({
     title: 'HELPDESK_TICKETS_TITLE',
     buttons: () => [
-      {
-        ...editButton(() => this.pages.push('HelpdeskEditPage', { data: this.team() }), !!this.team_id()),
-        disabled: !this.team(),
-      },
+      this.editTeam(),
       addButton(() =>
         this.pages.push('TicketEditPage', { team_id: this.team_id() ?? '0', have_team: !!this.team_id() }),
       ),

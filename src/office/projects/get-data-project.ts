@@ -2,11 +2,15 @@ import { repaired } from '../../records/repaired';
 import { imageAddress } from '../../server/image-address';
 import { type Values, idOf } from '../../server/types';
 import type { LocalConfigProvider } from '../../storage/local-config';
+import type { Opening } from '../../ui/record/record-opener';
 import { ownerReader } from '../blocks/work-item';
 import { about } from '../blocks/workflow';
 import { type Project, type Task, projectViewModel } from './project.fields';
 
-export const readProject = ownerReader<Project>('project.project', projectViewModel);
+export const projectEditor: Opening<Project> = {
+  read: ownerReader('project.project', projectViewModel),
+  open: (pages, data) => pages.push('ProjectEditPage', { data }),
+};
 
 /** Tells the server that a task is worked on from its project, where it has one. */
 export function inProject({ project_id }: Task): Values {

@@ -5,11 +5,12 @@ import { type Many2one, idOf, nameOf } from '../../server/types';
 import { editButton } from '../../ui/page/page-bar';
 import { dateYear } from '../../ui/pipes/date-pipes';
 import { trueFalse } from '../../ui/pipes/value-pipes';
+import { RecordOpener } from '../../ui/record/record-opener';
 import { RecordView } from '../../ui/record/record-view';
 import { RecordViewScreen } from '../../ui/record/record-view-screen';
 import { DESCRIPTION, localTime, readTags, stageFact, tagsRow } from '../blocks/work-item';
 import { Workflow } from '../blocks/workflow';
-import { inProject, progressOf, readProject } from './get-data-project';
+import { inProject, progressOf, projectEditor } from './get-data-project';
 import { type Task, taskViewModel } from './project.fields';
 
 @Component({
@@ -21,6 +22,7 @@ export class TaskViewPage {
   readonly data = input<Task>();
   readonly itemsPages = input<readonly number[] | null>();
 
+  private readonly opener = inject(RecordOpener);
   private readonly pages = inject(Pages);
   private readonly workflow = inject(Workflow);
 
@@ -34,7 +36,10 @@ export class TaskViewPage {
     later: {
       reads: {
         tags: readTags('project.tags'),
-        project: (server, { project_id }) => readProject(server, idOf(project_id as Many2one)),
+        project: async (server, { project_id }) => {
+          const id = idOf(project_id as Many2one);
+          return id && projectEditor.read(server, id);
+        },
       },
     },
     reread: 'shown',
@@ -84,7 +89,7 @@ export class TaskViewPage {
 
   /** The project comes after the task: until then, the one at hand may be its former one. */
   private onClick_editProject({ project_id, ids }: Task): void {
-    const data = ids?.project;
-    if (data && data.id === idOf(project_id)) void this.pages.push('ProjectEditPage', { data });
+    const id = idOf(project_id);
+    if (id) void this.opener.edit(projectEditor, id, ids?.project?.id === id ? ids.project : undefined);
   }
 }

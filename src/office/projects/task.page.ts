@@ -7,13 +7,13 @@ import { Pages } from '../../navigation/pages';
 import { type Domain, nameOf } from '../../server/types';
 import { LocalConfigProvider } from '../../storage/local-config';
 import { DateTool, dateFilters } from '../../ui/list/date-tool';
-import { addButton, editButton } from '../../ui/page/page-bar';
+import { addButton } from '../../ui/page/page-bar';
 import { dateYear } from '../../ui/pipes/date-pipes';
 import { OfficeList } from '../blocks/office-list';
 import { OfficeListScreen } from '../blocks/office-list-screen';
 import { type DocumentRule, OfficeUser } from '../blocks/office-user';
-import { type GivenId, givenId, iconsOf, readAlongside } from '../blocks/work-item';
-import { progressOf, readProject } from './get-data-project';
+import { type GivenId, givenId, iconsOf, ownerEditor } from '../blocks/work-item';
+import { progressOf, projectEditor } from './get-data-project';
 import { type Task, taskGroupFields, taskListModel } from './project.fields';
 
 const TASKS: DocumentRule = {
@@ -48,15 +48,12 @@ export class TaskPage {
   private readonly user = inject(OfficeUser);
 
   private readonly project_id = computed(() => givenId(this.data()));
-  private readonly project = readAlongside((server) => readProject(server, this.project_id()));
+  private readonly editProject = ownerEditor(projectEditor, this.project_id);
 
   protected readonly list = new OfficeList<Task>({
     title: 'TASKS_TITLE',
     buttons: () => [
-      {
-        ...editButton(() => this.pages.push('ProjectEditPage', { data: this.project() }), !!this.project_id()),
-        disabled: !this.project(),
-      },
+      this.editProject(),
       addButton(() =>
         this.pages.push('TaskEditPage', { project_id: this.project_id() ?? '0', have_project: !!this.project_id() }),
       ),

@@ -1,4 +1,5 @@
 import { Injectable, inject } from '@angular/core';
+import { AppFailure } from '../../server/failures';
 import { OdooProvider } from '../../server/odoo-provider';
 import { OdooTool } from '../../server/odoo-tool';
 import type { Values } from '../../server/types';
@@ -32,6 +33,8 @@ export interface RecordRead<T extends object = Values> {
 export interface Opening<T extends object = Values> {
   /** The model that counts the opening as a view. */
   readonly viewed?: string;
+  /** The page is an editor that needs the server: it opens on nothing but the server's own answer. */
+  readonly edits?: true;
   /** The page opens with what the caller shows of the record, its id at least, and takes the rest when it comes. */
   readonly atOnce?: boolean;
   readonly read: RecordRead<T>;
@@ -72,6 +75,12 @@ export class RecordOpener {
     await (opening.atOnce ? this.showThenRead(opening, id, from) : this.readThenShow(turn, opening, id, from));
   }
 
+  /** Opens an editor at once on what is at hand, when the server itself has given that. */
+  async edit<T extends object>(opening: Opening<T>, id: number, atHand?: T & { syncdate?: string }): Promise<void> {
+    if (atHand && !atHand.syncdate) await opening.open(this.pages, atHand, []);
+    else await this.open({ ...opening, edits: true }, id);
+  }
+
   /** The page tells when the read fails, and goes again when there is no such record. */
   private async showThenRead<T extends object>(opening: Opening<T>, id: number, from: OpenedFrom): Promise<void> {
     const { datas, config, row = datas?.find((shown) => shown.id === id) ?? { id } } = from;
@@ -109,6 +118,8 @@ export class RecordOpener {
           this.complete(record, opening.related),
         ]);
         finish = () => opening.open(this.pages, record, itemsPages, config);
+        if (opening.edits && 'syncdate' in record)
+          finish = () => this.loadings.showError(new AppFailure('RECORD_EDIT_UNREAD'), alert);
       }
     } catch (error) {
       logged(error);

@@ -291,6 +291,16 @@ describe('an action', () => {
     expect([work.mock.calls, close.mock.calls.length, asked]).toEqual([[[record.data(), '']], 1, []]);
   });
 
+  it('offers again what was typed for it, until it has succeeded', async () => {
+    ask.mockResolvedValue('Too dear');
+    work.mockRejectedValueOnce(new Error('no')).mockResolvedValue(true);
+    for (const done of ['close', 'close'] as const) await record.act(work, { prompt: 'REASON', done });
+    expect(ask.mock.calls).toEqual([
+      ['REASON', undefined],
+      ['REASON', 'Too dear'],
+    ]);
+  });
+
   it('changes the record on the phone, unless the server answers false', async () => {
     const options = { falseFails: true, done: { name: 'locked' } };
     work.mockResolvedValueOnce(false).mockResolvedValueOnce(true);
