@@ -37,7 +37,7 @@ test('an invoice is validated, its entry printed, and its journal refuses to can
   expect(file.text).toContain(amount.slice(1));
   await tap(entry, 'Volver');
 
-  await tap(invoice, 'Cancelar');
+  await tap(invoice, 'Anular');
   await acknowledge(page, 'del diario «Facturas de clientes»');
   await expect(state(invoice)).toHaveText('Pendiente de pago');
   await tap(invoice, 'Volver');
@@ -60,7 +60,7 @@ test('a bill is validated, cancelled and reset; a payment to its vendor is recor
   const bill = page.locator('app-invoices-view');
   for (const [button, after] of [
     ['Validar', 'Pendiente de pago'],
-    ['Cancelar', 'Anulada'],
+    ['Anular', 'Anulada'],
     ['Volver a borrador', 'Borrador'],
   ] as const) {
     await tap(bill, button);

@@ -34,7 +34,7 @@ test('a contract is made and taken through its states; another leads to its work
   await expect(view).toContainText('$425.00');
   await tap(view, 'Iniciar proyecto');
   await expect(view.locator('.head .state')).toHaveText('En curso');
-  await tap(view, 'Finalizado');
+  await tap(view, 'Finalizar');
   await expect(view.locator('.head .state')).toHaveText('Finalizado');
   await expect(view.locator('.head ion-button')).toHaveCount(0);
   await back(view);
@@ -74,7 +74,7 @@ test("a customer's invoice is cancelled, reset, edited and validated", async ({ 
 
   await rows.first().click();
   const state = view.locator('.head .state');
-  await view.getByRole('button', { name: 'Cancelar' }).click();
+  await view.getByRole('button', { name: 'Anular' }).click();
   await expect(state).toHaveText('Anulada');
   await view.getByRole('button', { name: 'borrador' }).click();
   await expect(state).toHaveText('Borrador');

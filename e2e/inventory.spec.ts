@@ -30,7 +30,7 @@ test('the dashboard counts what its lists show as ready; a transfer is cancelled
   await expect(rows(list)).toHaveCount(3);
   await rows(list).filter({ hasText: 'Muestras' }).click();
   const transfer = page.locator('app-inventory-view');
-  await tap(transfer, 'Cancelar');
+  await tap(transfer, 'Anular');
   await expect(transfer.locator('.head')).toContainText('Cancelado');
   await expect(transfer.locator('ion-footer')).toHaveCount(0);
   await back(transfer);

@@ -56,7 +56,7 @@ test('a request for quotation is written, changed, confirmed, locked, unlocked a
   await expect(order.locator('.head')).toContainText('Finalizado');
   await expect(order.getByRole('button', { name: 'Editar' })).toHaveCount(0);
   await tap(order, 'Desbloquear');
-  await tap(order, 'Cancelar');
+  await tap(order, 'Anular');
   await expect(order.locator('.head')).toContainText('Cancelado');
 });
 

@@ -100,7 +100,7 @@ test('a quotation of an opportunity is written, confirmed, invoiced and locked',
   const quotation = page.locator('app-quotations-view');
   await expect(quotation).toContainText('05/03/2040');
   await expect(quotation).toContainText('$103.50'); // taxed by its own company only
-  await tap(quotation, 'Cancelar');
+  await tap(quotation, 'Anular');
   await expect(quotation.locator('.head')).toContainText('Cancelado');
   await tap(quotation, 'Volver a borrador');
   await tap(quotation, 'Confirmar');

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { expect, signIn, test } from './test.ts';
 
 async function addAccount(page: Page, name: string, server: string, user: string, password = 'demo'): Promise<void> {
-  await page.getByRole('button', { name: 'Agregar cuenta' }).click();
+  await page.getByRole('button', { name: 'Añadir una cuenta' }).click();
   const form = page.locator('app-add-instances');
   await form.getByLabel('Nombre').fill(name);
   await form.getByLabel('Servidor').fill(server);

@@ -46,7 +46,7 @@ test('a new team gets a ticket, which is taken, led through its states and writt
   await acknowledge(page, 'El ticket ahora es tuyo');
   await expect(fact(ticket, 'Responsable')).toContainText('Lucía Andrade');
   for (const [step, stage] of [
-    ['Cancelar', 'Cancelado'],
+    ['Anular', 'Cancelado'],
     ['Volver a borrador', 'Nuevo'],
     ['Notificar', 'Abierto'],
     ['Revisar', 'En revisión'],

@@ -63,7 +63,7 @@ export class LawfirmViewPage {
           },
         },
         { value: 'services', label: 'SERVICES_TITLE', of: firm.service_ids },
-        { value: 'lawyers', label: 'LAWYERS_TITLE', of: firm.child_ids },
+        { value: 'lawyers', label: 'LAWYERS_PROFESSIONALS', of: firm.child_ids },
         { value: 'offices', label: 'LAWFIRMS_VIEW_OFFICES', of: firm.office_ids },
       ],
     },

@@ -23,7 +23,7 @@ import { type Plan, planFields } from './plan.fields';
         <div class="card">
           <button type="button" class="plain" (click)="onClick_Plan(plan)">
             <h2 class="name">{{ plan.display_name }}</h2>
-            <span class="note">{{ 'MYPLANS_SUBSCRIPTION_FORM_PRICE_TXT' | translate }}.</span>&ngsp;
+            <span class="note">{{ 'MYPLANS_SUBSCRIPTION_FORM_PRICE_TXT' | translate }}</span>&ngsp;
             <span class="amount">{{ plan.list_price || 0 | currency }}</span>
           </button>
         </div>

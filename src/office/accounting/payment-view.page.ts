@@ -33,7 +33,7 @@ export class PaymentViewPage {
   private readonly workflow = inject(Workflow);
 
   protected readonly record: RecordView<Payment> = new RecordView<Payment>({
-    title: () => SIDES[this.payment_type()].payments,
+    title: 'PAYMENT_ONE',
     // the journal entry of a posted payment would not follow a change
     buttons: (data) => [editButton(() => this.onClick_Edit(data), data.state === 'draft')],
     data: this.data,

@@ -3,14 +3,19 @@ import { approvalStatus } from '../../ui/pipes/selection-pipes';
 import { stateTone } from '../../ui/record/state-tone';
 import type { Filter, Order } from '../blocks/list-query';
 
-/** `name` is the field that a row has as its title. */
-export const approvalOrders = (name: string): readonly Order[] => [
+const PEOPLE = {
+  approver: ['APPROVAL_ORDERBY_LABEL_APPROVERAZ', 'APPROVAL_ORDERBY_LABEL_APPROVERZA'],
+  requester: ['APPROVAL_ORDERBY_LABEL_REQUESTERAZ', 'APPROVAL_ORDERBY_LABEL_REQUESTERZA'],
+} as const;
+
+/** `name` is the field that a row has as its title; `person` says who stands in its `user_id`. */
+export const approvalOrders = (name: string, person: keyof typeof PEOPLE): readonly Order[] => [
   { name: 'LAWFIRMS_ORDERBY_LABEL_MORERECENT', orderby: 'create_date DESC' },
   { name: 'LAWFIRMS_ORDERBY_LABEL_LESSRECENT', orderby: 'create_date ASC' },
   { name: 'CRM_ORDERBY_LABEL_NAMEAZ', orderby: `${name} ASC` },
   { name: 'CRM_ORDERBY_LABEL_NAMEZA', orderby: `${name} DESC` },
-  { name: 'APPROVAL_ORDERBY_LABEL_ENTITYAZ', orderby: 'user_id ASC' },
-  { name: 'APPROVAL_ORDERBY_LABEL_ENTITYZA', orderby: 'user_id DESC' },
+  { name: PEOPLE[person][0], orderby: 'user_id ASC' },
+  { name: PEOPLE[person][1], orderby: 'user_id DESC' },
   { name: 'CRM_ORDERBY_LABEL_STATUSAZ', orderby: 'state ASC' },
   { name: 'CRM_ORDERBY_LABEL_STATUSZA', orderby: 'state DESC' },
 ];

@@ -30,7 +30,7 @@ export class ApprovalRequestPage {
     fields: approvalRequestListModel,
     domain: [],
     search: ['flow_approval_id', 'tag_id'],
-    orders: approvalOrders('name'),
+    orders: approvalOrders('name', 'requester'),
     filters: [
       ACTIVE,
       ARCHIVED,

@@ -26,7 +26,7 @@ export class ApprovalPage {
     fields: approvalListModel,
     domain: [],
     search: ['ref_flow_action', 'tag_id'],
-    orders: approvalOrders('ref_flow_action'),
+    orders: approvalOrders('ref_flow_action', 'approver'),
     filters: [
       ACTIVE,
       ARCHIVED,

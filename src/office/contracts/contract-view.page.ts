@@ -60,7 +60,7 @@ export class ContractViewPage {
     actionsInHead: true,
     actions: ({ state }) => [
       { text: 'SALES_CONTRACT_START_PROJECT', show: state === 'draft', handler: () => this.move('action_process') },
-      { text: 'SALES_CONTRACT_STATE_DONE', show: state === 'process', handler: () => this.move('action_done') },
+      { text: 'SALES_CONTRACT_FINISH', show: state === 'process', handler: () => this.move('action_done') },
       {
         text: 'SALE_VIEW_BUTTON_CANCEL',
         role: 'destructive',

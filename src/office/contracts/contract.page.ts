@@ -80,7 +80,7 @@ function contractRow(contract: ContractRow, translate: TranslateService): ListRo
     title: name,
     lines: [
       project_manager_id && { label: 'TASK_REASSIGN_RESPONSIBLE', value: nameOf(project_manager_id) },
-      partner_id && { label: 'SALES_CONTRACT_CONTRACTED', value: nameOf(partner_id) },
+      partner_id && { label: 'CLIENT_VIEW_TITLE', value: nameOf(partner_id) },
       partner_id && { label: 'SALES_CONTRACT_HOURS', value: twoDecimals(contract.hours_contracted) },
       partner_id && { label: 'SALES_CONTRACT_COSTHOUR', value: money(contract.hour_cost) },
     ],

@@ -6,7 +6,7 @@ import { OfficeUser } from '../blocks/office-user';
 @Component({
   selector: 'app-attachment-page-opportunity',
   imports: [Attachments],
-  template: '<app-attachments model="crm.lead" [record]="data()" [context]="context" deleted="TASK_TITLE" />',
+  template: '<app-attachments model="crm.lead" [record]="data()" [context]="context" deleted="CRM_VIEW_TITLE" />',
 })
 export class AttachmentPageOpportunity {
   readonly data = input<{ readonly id: number }>();

@@ -21,7 +21,7 @@ export class CrmEditPage {
   private readonly user = inject(OfficeUser);
 
   protected readonly editor = new OfficeEditor<CrmRecord>({
-    title: 'CRM_EDIT_TITLE',
+    title: () => (this.data() ? 'CRM_EDIT_TITLE' : 'COMUN_NEW'),
     model: 'crm.lead',
     data: this.data,
     start: () => ({ planned_revenue: '0.00', ...(this.type() && { type: this.type() }) }),

@@ -25,7 +25,7 @@ export class InventoryViewPage {
   private readonly links = inject(BaseOnClickEvents);
 
   protected readonly record: RecordView<Transfer> = new RecordView<Transfer>({
-    title: 'INVENTORY_TITLE',
+    title: 'INVENTORY_TRANSFERREFERENCE',
     data: this.data,
     itemsPages: this.itemsPages,
     reading: { read: byModel<Transfer>(TRANSFER, inventoryViewModel), related: getInventoryIds },

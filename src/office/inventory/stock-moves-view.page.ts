@@ -28,7 +28,7 @@ export class StockMovesViewPage {
   private readonly pages = inject(Pages);
 
   protected readonly record: RecordView<Move> = new RecordView<Move>({
-    title: 'STOCK_MOVES_TITLE',
+    title: 'STOCK_MOVES_ONE',
     data: this.data,
     itemsPages: this.itemsPages,
     reading: { read: byModel<Move>('stock.move', inventoryStockMovesViewModel), related: getStockMovesIds },

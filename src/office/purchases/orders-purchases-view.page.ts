@@ -20,7 +20,7 @@ export class OrdersPurchasesViewPage {
     buttons: [
       { text: 'PURCHASE_QUOTATIONS_STATUS_UNLOCK', role: 'destructive', method: 'button_unlock', states: ['done'] },
       CANCEL,
-      { text: 'PURCHASE_QUOTATIONS_STATUS_DRAFT', role: 'destructive', method: 'button_draft', states: ['cancel'] },
+      { text: 'SALE_VIEW_BUTTON_DRAFT', role: 'destructive', method: 'button_draft', states: ['cancel'] },
       { text: 'SALE_VIEW_BUTTON_DONE', method: 'button_done', states: ['purchase'] },
     ],
   });

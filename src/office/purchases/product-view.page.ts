@@ -22,7 +22,7 @@ export class ProductViewPage {
   private readonly products = inject(GetDataProduct);
 
   protected readonly record = new RecordView<Product>({
-    title: 'PRODUCT_TITLE',
+    title: 'PRODUCT_TITLE_ONE',
     data: this.data,
     closesWithoutRecord: true,
     itemsPages: this.itemsPages,

@@ -77,8 +77,8 @@ export function purchaseList({
       { name: 'LAWFIRMS_ORDERBY_LABEL_LESSRECENT', orderby: 'date_order ASC' },
       { name: 'CRM_ORDERBY_LABEL_NAMEAZ', orderby: 'name ASC' },
       { name: 'CRM_ORDERBY_LABEL_NAMEZA', orderby: 'name DESC' },
-      { name: 'CRM_ORDERBY_LABEL_CLIENTAZ', orderby: 'partner_id ASC' },
-      { name: 'CRM_ORDERBY_LABEL_CLIENTZA', orderby: 'partner_id DESC' },
+      { name: 'PURCHASE_ORDERBY_LABEL_VENDORAZ', orderby: 'partner_id ASC' },
+      { name: 'PURCHASE_ORDERBY_LABEL_VENDORZA', orderby: 'partner_id DESC' },
       { name: 'CRM_ORDERBY_LABEL_STATUSAZ', orderby: 'state ASC' },
       { name: 'CRM_ORDERBY_LABEL_STATUSZA', orderby: 'state DESC' },
       // "A-Z" of the total means the largest first

@@ -37,7 +37,7 @@ export class PurchaseRequisitionViewPage {
   private readonly links = inject(PurchaseLinks);
 
   protected readonly record = new RecordView<Agreement>({
-    title: 'PURCHASE_REQUISITION',
+    title: 'PURCHASE_REQUISITION_ONE',
     data: this.data,
     dataId: this.dataId,
     itemsPages: this.itemsPages,

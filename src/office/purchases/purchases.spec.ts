@@ -150,7 +150,7 @@ describe('an order', () => {
     ['to approve', [cancel], [cancel]],
     ['purchase', [cancel], [cancel, 'SALE_VIEW_BUTTON_DONE']],
     ['done', [], ['PURCHASE_QUOTATIONS_STATUS_UNLOCK']],
-    ['cancel', ['SALE_VIEW_BUTTON_DRAFT'], ['PURCHASE_QUOTATIONS_STATUS_DRAFT']],
+    ['cancel', ['SALE_VIEW_BUTTON_DRAFT'], ['SALE_VIEW_BUTTON_DRAFT']],
     ['bid', [], []],
   ])('in "%s" offers %o as a request and %o as an order', async (state, asRequest, asOrder) => {
     const buttons = async (page: Type<unknown>) =>

@@ -31,7 +31,7 @@ export class SalesOrdersViewPage {
   private readonly workflow = inject(Workflow);
 
   protected readonly record: SaleRecord = new SaleRecord({
-    title: 'SALE_VIEW_TITLE',
+    title: 'SALE_VIEW_TITLE_ONE',
     data: this.sale,
     itemsPages: this.itemsPages,
     rows: (sale, translate) => [

@@ -11,11 +11,11 @@ import { hasSeat } from './event-facts';
   template: `
     @let event = record();
     <div [class.mine]="attends()">
-      <dt>{{ (attends() ? 'EVENT_IATTEND' : 'EVENT_SEATS') | translate }}</dt>
+      <dt>{{ (attends() ? 'EVENT_SEATS_ME_TOO' : 'EVENT_SEATS') | translate }}</dt>
       <dd>{{ event.registration_ids.length }}</dd>
     </div>
     <div [class.mine]="confirmed()">
-      <dt>{{ (confirmed() ? 'EVENT_FILTER_IAMCONFIRMED' : 'EVENT_FILTER_CONFIRMED') | translate }}</dt>
+      <dt>{{ (confirmed() ? 'EVENT_CONFIRMED_ME_TOO' : 'EVENT_FILTER_CONFIRMED') | translate }}</dt>
       <dd>{{ event.seats_reserved }}</dd>
     </div>
     <div>

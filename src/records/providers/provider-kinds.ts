@@ -64,7 +64,7 @@ export const LAWFIRM: ProviderKind<LawfirmRow> = {
   face: (firm) => ({
     lines: [nameOf(firm.law_firm_admin_partner)],
     counts: [
-      { label: 'LAWYERS_TITLE', of: firm.child_ids },
+      { label: 'LAWYERS_PROFESSIONALS', of: firm.child_ids },
       { label: 'SERVICES_TITLE', of: firm.service_ids },
       { label: 'LAWFIRMS_VIEW_SPECIALIZATIONS', of: firm.specialization_ids },
     ],
@@ -101,14 +101,14 @@ export const SERVICE: ProviderKind<ServiceRow> = {
       counts: [
         { label: 'LAWFIRMS_VIEW_OFFICES', of: firm?.office_ids ?? [] },
         { label: 'SERVICES_RELATED', of: service.related_services_ids },
-        { label: 'LAWYERS_TITLE', of: service.lawyer_service_ids },
+        { label: 'LAWYERS_PROFESSIONALS', of: service.lawyer_service_ids },
       ],
     };
   },
 };
 
 const ONE: Readonly<Record<string, string>> = {
-  LAWYERS_TITLE: 'LAWYERS_ONE',
+  LAWYERS_PROFESSIONALS: 'LAWYERS_PROFESSIONAL_ONE',
   SERVICES_TITLE: 'SERVICES_ONE',
   SERVICES_RELATED: 'SERVICES_RELATED_ONE',
   LAWFIRMS_VIEW_OFFICES: 'LAWFIRMS_VIEW_OFFICES_ONE',

@@ -63,6 +63,7 @@ const STATES: Readonly<Record<string, keyof typeof StatusTool>> = {
 
 /** Title of a group that the server made: `value` of the grouped `field`, in a list of the kind `page`. */
 export function groupSeparatorTitle(translate: TranslateService, value: unknown, field: string, page: string): unknown {
+  if (field === 'probability' && typeof value === 'number') return `${value} %`;
   if (!value) return translate.instant('COMUN_GROUPSBY_INDEFINITE');
   if (Array.isArray(value)) return value[1];
   const states = field === 'state' && STATES[page];

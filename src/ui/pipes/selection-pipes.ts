@@ -157,7 +157,7 @@ export class PaymenttransactionsProviderPipe {
 export const networkOrderState = selection({
   on_hold: 'ORDERSNETWORK_STATE_ONHOLD',
   negotiation: 'ORDERSNETWORK_STATE_NEGOTIATION',
-  cancel: 'SALE_VIEW_STATUS_CANCEL',
+  cancel: 'ORDERSNETWORK_STATE_CANCEL',
   won: 'ORDERSNETWORK_STATE_WON',
 });
 
