@@ -86,7 +86,7 @@ test("a customer's invoice is cancelled, reset, edited and validated", async ({ 
 
   await tap(view, 'Validar');
   await expect(state).toHaveText('Pendiente de pago');
-  await expect(view.locator('ion-footer ion-button')).toHaveText([/Cancelar/]);
+  await expect(view.locator('ion-footer ion-button')).toHaveText([/Anular/]);
   const number = (await view.locator('h1').textContent())!.trim();
   await back(view);
   await choose(page, 'Filtrar', 'Borrador');

@@ -20,15 +20,15 @@ test('a firm filters its subscriptions, looks at a plan and starts another', asy
   await expect(plan).toContainText('Activación: $25.00');
   await server.control({ fail: 500, only: '/app/subscription/plan', times: 1 });
   await plan.getByRole('button', { name: 'Suscribirme' }).click();
-  await acknowledge(page, 'No se pudo cargar');
+  await acknowledge(page, 'No se pudo completar');
   const form = page.locator('app-my-plans-subscription-form');
   await expect(form).toHaveCount(0);
 
   await plan.getByRole('button', { name: 'Suscribirme' }).click();
   await form.getByRole('button', { name: 'Guardar' }).click();
-  await acknowledge(page, 'Escribe el nombre de la firma');
+  await acknowledge(page, 'Escribe el nombre del bufete');
   await expect(form.getByText('Este campo es necesario').locator('visible=true')).toHaveCount(1);
-  await form.getByLabel('Nombre de la firma').fill('Andrade & Vega');
+  await form.getByLabel('Nombre del bufete').fill('Andrade & Vega');
   await chooseIn(form, 'País', 'Costa Alta');
   await form.getByLabel('Cantidad').fill('3');
   await form.getByRole('button', { name: 'Uno más' }).click();
