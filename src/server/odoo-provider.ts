@@ -11,7 +11,7 @@ import {
 import type { OdooData } from '../storage/odoo-data';
 import { makesRecords } from '../storage/offline-data';
 import { Users } from '../storage/users';
-import { AppFailure, isUnreachable, mayHaveArrived } from './failures';
+import { AppFailure, isUnreachable, mayHaveBeenWritten } from './failures';
 import { OdooRPCService, type Envelope } from './odoo-rpc';
 import { QuotationsOffline } from './offline-queue';
 import { Pictures } from './pictures';
@@ -336,7 +336,7 @@ export class OdooProvider {
     return async (failure: unknown, tried: boolean): Promise<never> => {
       if (!wanted || !isUnreachable(failure)) throw failure;
       const values = { ...(await company), ...data };
-      const more = { sent: tried && mayHaveArrived(failure), name: wanted === true ? undefined : wanted };
+      const more = { sent: tried && mayHaveBeenWritten(failure), name: wanted === true ? undefined : wanted };
       await this.offlineQueue.keep(account, model, values, id, more).catch((cause: unknown) => {
         // The editor would close, and say that the work waits on the phone.
         throw new AppFailure('WAITING_NOT_KEPT', { cause });

@@ -174,6 +174,16 @@ it('keeps a create for the company under which it was made, and under the name o
   ]);
 });
 
+it('doubts no write that the phone could not send for want of a network', async () => {
+  const odoo = TestBed.inject(OdooProvider);
+  fakeServer(unreachable);
+  await odoo.objectupdate('sale.order', 4, { name: 'A' }, false, true).catch(() => undefined);
+  const online = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);
+  onTestFinished(() => online.mockRestore());
+  await odoo.objectupdate('sale.order', 5, { name: 'B' }, false, true).catch(() => undefined);
+  expect((await queue.waiting()).map(({ sent }) => sent)).toEqual([true, false]);
+});
+
 it('hears of the changes of other tabs', async () => {
   const before = queue.changes();
   await anotherTab().keep(account, 'sale.order', { name: 'A' }, 4);

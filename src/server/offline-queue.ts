@@ -2,7 +2,7 @@ import { inject, Injectable, signal } from '@angular/core';
 import { LocalConfigProvider, type Account } from '../storage/local-config';
 import { type Kept, OfflineData } from '../storage/offline-data';
 import { OfflineIdRecord } from '../storage/offline-id-record';
-import { AppFailure, failureText, HttpFailure, mayHaveArrived, ServerFailure } from './failures';
+import { AppFailure, failureText, HttpFailure, mayHaveBeenWritten, ServerFailure } from './failures';
 import { OdooRPCService } from './odoo-rpc';
 import type { Values } from './types';
 
@@ -145,7 +145,7 @@ export class QuotationsOffline {
     if (!this.localConfig.isCurrent(row) || !(await row.mark())) return false;
     const sending = row.method === 'create' ? this.saveCreate(row) : this.saveUpdate(row);
     const answer = await sending.catch(async (failure: unknown) => {
-      await row.change({ sent: mayHaveArrived(failure), refusal: refusalOf(failure) });
+      await row.change({ sent: mayHaveBeenWritten(failure), refusal: refusalOf(failure) });
       throw failure;
     });
     if (answer === true) await this.deleteOnline(row);
