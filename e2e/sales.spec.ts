@@ -122,7 +122,10 @@ test('a quotation of an opportunity is written, confirmed, invoiced and locked',
   await expect(order.getByRole('button', { name: /Editar|Cancelar/ })).toHaveCount(0);
 });
 
-test('a quotation saved without the server waits through a new start, and arrives once', async ({ page, server }) => {
+test('a quotation saved without the server waits through a new start, and arrives once; so does a change of it', async ({
+  page,
+  server,
+}) => {
   await signIn(page);
   await page.goto('/quotations');
   const list = page.locator('app-quotations');
@@ -144,4 +147,17 @@ test('a quotation saved without the server waits through a new start, and arrive
   await expect(list.locator('app-waiting-writes')).toHaveText('');
   await expect(count).toContainText(`/ ${before + 1}`);
   await expect(rowsOf(page, 'quotations').first()).toContainText(customer);
+
+  await rowsOf(page, 'quotations').first().click();
+  const quotation = page.locator('app-quotations-view');
+  await tap(quotation, 'Editar');
+  await expect(page.locator('app-quotations-edit')).toContainText(customer);
+  await server.control({ fail: 'close', only: '/web/' });
+  await tap(page.locator('app-quotations-edit ion-header'), 'Guardar');
+  await acknowledge(page, 'esperan en este teléfono');
+  await tap(quotation, 'Confirmar');
+  await acknowledge(page, 'sigue esperando');
+  await server.control();
+  await tap(quotation, 'Enviar');
+  await expect(quotation.locator('app-waiting-writes')).toHaveText('');
 });
