@@ -39,7 +39,7 @@ test('a client publishes a request, and a firm that fits answers it', async ({ p
   await server.control({ fail: 500, only: '/network/request', times: 1 });
   const publish = wizard.getByRole('button', { name: 'Publicar' });
   await publish.click();
-  await acknowledge(page, 'No se pudo completar');
+  await acknowledge(page, 'Puede que ya se haya guardado');
   await publish.click();
   const list = page.locator('app-my-network-orders');
   const published = list.getByRole('button').filter({ hasText: 'Quiero adoptar.' });
