@@ -107,7 +107,7 @@ export class Attachments implements OnInit {
     const upload = { upload: file.data, filename: file.name, res_model: this.model(), res_id: this.record()!.id };
     await this.working.run(async () => {
       await this.odoo.sendRequest('/app_upload/attachment/add', upload);
-      await this.list.restart({ keep: true });
+      await this.list.restart({ keep: true, changed: true });
     });
   }
 
@@ -117,7 +117,7 @@ export class Attachments implements OnInit {
     if (deleted !== true) return;
     const notice = await this.loadings.alert('TASK_ATTACHMENT_DEL_OK', this.deleted(), 'OKAYBTN');
     await notice.closed;
-    await this.list.restart({ keep: true });
+    await this.list.restart({ keep: true, changed: true });
     this.settling.begin(); // the next file has moved up
   }
 

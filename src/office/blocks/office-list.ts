@@ -5,7 +5,7 @@ import { onEnterOrLateSave } from '../../navigation/late-saves';
 import { OneAtATime } from '../../navigation/one-at-a-time';
 import type { PageName } from '../../navigation/page-names';
 import { ThisPage } from '../../navigation/this-page';
-import { Settling } from '../../navigation/settling';
+import { Saves } from '../../navigation/saves';
 import { mayHaveBeenWritten } from '../../server/failures';
 import { OdooProvider } from '../../server/odoo-provider';
 import { type Choice, Choices } from '../../ui/form/choices';
@@ -77,7 +77,7 @@ export class OfficeList<Row extends { id: number }> {
   private readonly odoo = inject(OdooProvider);
   private readonly opener = inject(RecordOpener);
   private readonly page = inject(ThisPage);
-  private readonly settling = inject(Settling);
+  private readonly saves = inject(Saves);
   private readonly working = new OneAtATime();
   private readonly scope: ListScope;
   private readonly sameQuestion = signal(true);
@@ -87,6 +87,8 @@ export class OfficeList<Row extends { id: number }> {
   /** One for all pages of a reading, so that a bound such as "now" does not move between them. */
   private asked: Promise<Query> | undefined;
   private shown = false;
+  /** How much the user had saved when the list was last read: what they save later may change what the rows show. */
+  private saved = 0;
 
   readonly options: ListOptions<Row>;
 
@@ -109,6 +111,7 @@ export class OfficeList<Row extends { id: number }> {
   /** Reads anew what is shown. With `keep` it stays on screen until then; `changed` is for after a write. */
   reload({ keep = false, changed = false } = {}): void {
     this.asked = undefined;
+    this.saved = this.saves.count();
     if (!this.grouping()) {
       this.groups.rows.set([]);
       return void this.rows.pages.restart({ keep, changed });
@@ -152,8 +155,8 @@ export class OfficeList<Row extends { id: number }> {
     const first = !this.shown;
     this.shown = true;
     if (this.options.needs && !this.options.needs()) return void this.page.close();
-    // whoever comes back from a save has changed what the rows show
-    if (this.options.reload?.(first) ?? true) this.reload({ keep: true, changed: !first && this.settling.settling() });
+    const changed = !first && this.saved !== this.saves.count();
+    if (this.options.reload?.(first) ?? true) this.reload({ keep: true, changed });
   }
 
   private query(): Promise<Query> {
