@@ -44,7 +44,7 @@ test('opportunities are searched, ordered, filtered and read page by page', asyn
   await server.control({ fail: 'close', only: '/web' });
   await page.reload();
   await page.goto('/crm-opportunity');
-  await expect(page.getByRole('status')).toContainText('Datos guardados');
+  await expect(page.getByRole('status')).toContainText('Sin actualizar desde');
   await expect(rows(page)).toHaveCount(25);
   await expect(page.getByRole('button', { name: 'Filtrar' })).toBeDisabled();
 });

@@ -116,7 +116,7 @@ test('without the server, lists show what was read before, and say so', async ({
   await expect(again(page)).toBeVisible();
   await page.goto('/lawfirms');
   await expect(cards(page)).toHaveCount(10);
-  await expect(page.getByRole('status')).toContainText('Datos guardados');
+  await expect(page.getByRole('status')).toContainText('Sin actualizar desde');
   await cards(page).last().scrollIntoViewIfNeeded();
   await expect(again(page)).toBeVisible();
   await server.control();

@@ -79,7 +79,7 @@ test('a client follows a procedure and prints it; without the server, what was r
   await server.control({ fail: 'close' });
   await expect(page.getByRole('button', { name: 'Ordenar' })).toBeVisible();
   await rows(page).filter({ hasText: 'SO0021' }).click();
-  await expect(card.getByRole('status')).toContainText('Datos guardados');
+  await expect(card.getByRole('status')).toContainText('Sin actualizar desde');
   await expect(card).toContainText('Facturar a');
   await card.getByRole('button', { name: 'Imprimir' }).click();
   await expect(page.locator('ion-alert')).toContainText('No se pudo completar');

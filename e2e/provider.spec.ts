@@ -107,7 +107,7 @@ test('a firm that was seen shows without the server, any other can be tried agai
   await server.control({ fail: 'close' });
   await openFirm(page);
   await expect(record(page).getByText('Fundado el')).toBeVisible();
-  await expect(record(page).getByRole('status')).toContainText('Datos guardados');
+  await expect(record(page).getByRole('status')).toContainText('Sin actualizar desde');
   await record(page).getByRole('button', { name: 'Volver' }).click();
 
   const other = firms(page).nth(1);

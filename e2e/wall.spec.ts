@@ -128,7 +128,7 @@ test('without the server the wall shows what was read before, and says so', asyn
   await stored(page, '/app/wall');
   await server.control({ fail: 'close' });
   await page.reload();
-  await expect(wall(page).getByRole('status')).toContainText('Datos guardados');
+  await expect(wall(page).getByRole('status')).toContainText('Sin actualizar desde');
   await expect(posts(page)).toHaveCount(10);
   await expect(wall(page).getByRole('button', { name: '¿Qué quieres compartir?' })).toBeVisible();
 
