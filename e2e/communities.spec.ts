@@ -103,7 +103,7 @@ test('a lawyer is shared on the own wall, once', async ({ page, server }) => {
 
   await server.control({ fail: 500, only: '/website_wall/share' });
   await own.click();
-  await expect(alert).toContainText('No se pudo compartir');
+  await expect(alert).toContainText('Puede que ya se haya guardado');
   await alert.getByRole('button', { name: 'OK' }).click();
   await expect(alert).toHaveCount(0);
   await server.control();

@@ -72,7 +72,7 @@ test('comments and answers show on the post; what cannot be sent stays in the fi
   await server.control({ fail: 'close', only: '/website_mail' });
   await comment(post).fill('¿Puedo ir con mi hermana?');
   await comment(post).press('Enter');
-  await expect(post.getByRole('alert')).toContainText('No se pudo enviar');
+  await expect(post.getByRole('alert')).toContainText('Puede que ya se haya guardado');
   await expect(comment(post)).toHaveValue('¿Puedo ir con mi hermana?');
   await server.control();
   await post.getByRole('button', { name: 'Enviar' }).click();
