@@ -11,8 +11,10 @@ import type { OfficeList } from '../blocks/office-list';
 import { AllTransfersPage } from './all-transfers.page';
 import { DeliveryOrdersPage } from './delivery-orders.page';
 import { getDataInventory } from './get-data-inventory';
+import { InventoryValuationViewPage } from './inventory-valuation-view.page';
 import { InventoryValuationPage } from './inventory-valuation.page';
 import { InventoryViewPage } from './inventory-view.page';
+import { inventoryValuationViewModel } from './inventory.fields';
 import { ReceiptsPage } from './receipts.page';
 import { StockMovesPage } from './stock-moves.page';
 
@@ -101,6 +103,21 @@ describe('the lists', () => {
     list.reload();
     await eventually(() => expect(sent.at(-1)?.params.domain).toEqual(domain));
   });
+});
+
+it('shows the history of a quant as unread until it is read, not as empty', async () => {
+  const quant = { ...Object.fromEntries(inventoryValuationViewModel.map((name) => [name, false])), id: 8 };
+  const move = { id: 3, picking_id: [5, 'WH/IN/0005'] };
+  answers.read = ({ params }) =>
+    params.model === 'stock.quant' ? [{ ...quant, history_ids: [3] }] : refusal({ message: 'No' });
+  const screen = (await open(InventoryValuationViewPage, { data: quant })).nativeElement as HTMLElement;
+  const history = new CustomEvent('ionChange', { detail: { value: 'INVENTORY_HISTORY' } });
+  screen.querySelector('ion-segment')!.dispatchEvent(history);
+  await eventually(() => expect(screen.querySelector('app-list-state [role=alert]')).not.toBeNull());
+
+  answers.read = ({ params }) => (params.model === 'stock.quant' ? [quant] : [move]);
+  screen.querySelector<HTMLElement>('app-list-state ion-button')!.click();
+  await eventually(() => expect(screen.textContent).toContain('WH/IN/0005'));
 });
 
 describe('a transfer', () => {

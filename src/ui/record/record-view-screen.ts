@@ -60,6 +60,10 @@ import type { RecordData, RecordSegment, RecordView } from './record-view';
       position: absolute;
       top: 100%;
     }
+    .offline ion-button {
+      flex: none;
+      margin-inline-start: auto;
+    }
     .in-head {
       display: block;
       background: var(--surface);
