@@ -5,6 +5,7 @@ import type { PageName } from '../../navigation/page-names';
 import type { Domain, Values } from '../../server/types';
 import type { ListRow } from '../../ui/list/list-row';
 import type { BarButton } from '../../ui/page/page-bar';
+import type { GroupKind } from '../../ui/pipes/group-pipes';
 import type { Opening } from '../../ui/record/record-opener';
 import type { Filter, Grouping, Order, SearchTerm } from './list-query';
 import type { ScopeOptions } from './list-scope';
@@ -17,8 +18,8 @@ export interface GroupOptions {
   readonly fields?: readonly string[];
   /** Conditions that hold in the grouped view alone. */
   readonly domain?: Domain;
-  /** Which state texts the titles take. */
-  readonly kind: string;
+  /** Whose state texts the titles take when the list is grouped by `state`. */
+  readonly kind?: GroupKind;
   /** What a title says beside the value and the count. Without it: the group's share of the list's totals. */
   readonly title?: (sums: Values, translate: TranslateService) => { readonly note?: string; readonly amount?: number };
   /** Leaves groups without records out. */

@@ -243,7 +243,7 @@ describe('a list of the back office', () => {
     server.readGroup4List.mockResolvedValue(groups);
     server.searchRead4List.mockResolvedValue({ length: 2, records: leads(2, 8) });
     const list = make({
-      groups: { kind: '', hideEmpty: true, fields: ['money'], by: [{ name: 'MONTH', parameter: 'create_date:month' }] },
+      groups: { hideEmpty: true, fields: ['money'], by: [{ name: 'MONTH', parameter: 'create_date:month' }] },
     });
     await enter();
     choices.ask.mockResolvedValue([1]);
@@ -283,7 +283,7 @@ describe('a list of the back office', () => {
     ];
     const list = make({
       totals: [{ label: 'MONEY', sum: 'money' }],
-      groups: { kind: '', fields: ['name'], domain: [['b', '=', 2]], by },
+      groups: { fields: ['name'], domain: [['b', '=', 2]], by },
     });
     const groupBy = async (choice: number) => {
       choices.ask.mockResolvedValue([choice]);

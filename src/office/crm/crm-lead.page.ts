@@ -47,7 +47,6 @@ export class CrmLeadPage {
       ...dateFilters('create_date', 'datetime'),
     ],
     groups: {
-      kind: 'lead',
       by: [
         { name: 'INVOICES_SALESPERSON', parameter: 'user_id' },
         { name: 'INVOICES_SALETEAM', parameter: 'team_id' },

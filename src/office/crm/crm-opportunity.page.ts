@@ -71,7 +71,6 @@ export class CrmOpportunityPage {
       ...dateFilters('create_date', 'datetime'),
     ],
     groups: {
-      kind: 'opportunity',
       hideEmpty: true,
       by: [
         { name: 'INVOICES_SALESPERSON', parameter: 'user_id' },

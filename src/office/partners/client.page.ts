@@ -66,7 +66,6 @@ export class ClientPage {
       { name: 'CRM_FILTER_ARCHIVED', domain: [['active', '=', false]] },
     ],
     groups: {
-      kind: 'client',
       by: [
         { name: 'INVOICES_SALESPERSON', parameter: 'user_id' },
         { name: 'PROFILE_VIEW_LABEL_BCOUNTRY_PH', parameter: 'country_id' },

@@ -52,7 +52,6 @@ export class ProjectPage {
       ...dateFilters('date_start', 'date'),
     ],
     groups: {
-      kind: 'project',
       by: [
         { name: 'PROJECT_MANAGER', parameter: 'user_id' },
         { name: 'INFO_LABEL_CONTACT', parameter: 'partner_id' },

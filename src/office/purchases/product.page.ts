@@ -63,7 +63,6 @@ export class ProductPage {
       { name: 'INTERCOMPANY', domain: [['intercompany', '=', true]] },
     ],
     groups: {
-      kind: 'product',
       by: [
         { name: 'MENU_LABEL_COMPANY', parameter: 'company_id', fields: groupFields('type') },
         { name: 'PRODUCT_VIEW_LABEL_TYPE', parameter: 'type' },

@@ -90,7 +90,6 @@ export function purchaseList({
       ...dateFilters('date_order', 'datetime'),
     ],
     groups: {
-      kind: 'purchase',
       by: [
         { name: 'PAYMENT_VENDOR', parameter: 'partner_id' },
         { name: 'INVOICES_ORDER_DATE', parameter: 'date_order' },

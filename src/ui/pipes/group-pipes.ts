@@ -50,7 +50,7 @@ export function groupMelvaro<T extends object>(records: readonly T[], groupByKey
 }
 
 /** Which state texts a kind of list shows. */
-const STATES: Readonly<Record<string, keyof typeof StatusTool>> = {
+const STATES = {
   sales: 'salesStatus',
   approval: 'approvalStatus',
   invoices: 'invoiceStatus',
@@ -59,14 +59,17 @@ const STATES: Readonly<Record<string, keyof typeof StatusTool>> = {
   task: 'taskStatus',
   event: 'eventStatus',
   contract: 'contractStatus',
-};
+} as const satisfies Record<string, keyof typeof StatusTool>;
+
+/** The kinds of lists whose states have texts. */
+export type GroupKind = keyof typeof STATES;
 
 /** Title of a group that the server made: `value` of the grouped `field`, in a list of the kind `page`. */
-export function groupSeparatorTitle(translate: TranslateService, value: unknown, field: string, page: string): unknown {
+export function groupSeparatorTitle(translate: TranslateService, value: unknown, field: string, page = ''): unknown {
   if (field === 'probability' && typeof value === 'number') return `${value} %`;
   if (!value) return translate.instant('COMUN_GROUPSBY_INDEFINITE');
   if (Array.isArray(value)) return value[1];
-  const states = field === 'state' && STATES[page];
+  const states = field === 'state' && Object.hasOwn(STATES, page) && STATES[page as GroupKind];
   return (states && StatusTool[states](translate)[value as string]) || value;
 }
 

@@ -278,6 +278,7 @@ describe('groups', () => {
 
   it.each<[unknown, string, string, unknown]>([
     [0, 'sequence', 'approval', 'COMUN_GROUPSBY_INDEFINITE'],
+    [0, 'probability', 'task', '0 %'],
     [[5, 'Doe, Ana'], 'user_id', 'sales', 'Doe, Ana'],
     ['sale', 'state', 'sales', 'Pedido'],
     ['posted', 'state', 'payment', 'ACCOUNTING_POSTED'],
