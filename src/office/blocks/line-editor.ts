@@ -112,11 +112,10 @@ export class LineEditor<P extends LineProduct = LineProduct> {
     return true;
   }
 
-  /** Before the order is saved: keeps the open line, unless it is a new one that says nothing yet. */
+  /** Before the order is saved: keeps the open line, unless it is a new one into which nothing was typed. */
   finish(): boolean {
-    const { product_id, name } = this.form.values();
     const listed = this.rows().some(({ id }) => id === this.open()?.id);
-    if (!listed && !product_id && !name) this.edit();
+    if (!listed && !Object.keys(this.form.changes()).length) this.edit();
     return this.keep();
   }
 
@@ -174,12 +173,13 @@ export class LineEditor<P extends LineProduct = LineProduct> {
       : values;
   }
 
-  /** Another product is counted in its own unit; the line's own keeps the line's. */
+  /** Another product, or a product's price, is counted in the product's unit; else the line keeps its own. */
   private fill(product: P, values: Values): Values {
     const line = this.open();
-    const same = product.id === forControl('choice', line?.product_id);
+    const given = this.options.product.fill(product, values);
+    const same = product.id === forControl('choice', line?.product_id) && !('price_unit' in given);
     const product_uom = (same ? line?.product_uom : idOf(product.uom_id)) || undefined;
-    const filled: Values = { product_uom, ...this.options.product.fill(product, values) };
+    const filled: Values = { product_uom, ...given };
     const { name } = this.options.taxes;
     const taxes = filled[name] as readonly number[] | undefined;
     if (!taxes) return filled;
@@ -200,7 +200,7 @@ export class LineEditor<P extends LineProduct = LineProduct> {
     const narrowed = <L extends Values>(line: L) =>
       `${line[name] as string}` === `${taxes.join()}` ? { ...line, [name]: this.own(taxes) } : line;
     if (this.open()?.id === id) this.form.values.update(narrowed);
-    else this.rows.update((rows) => rows.map((row) => (row.id === id ? narrowed(row) : row)));
+    this.rows.update((rows) => rows.map((row) => (row.id === id ? narrowed(row) : row))); // it may have been kept before
   }
 
   private fields(): EditorField[] {
@@ -233,7 +233,7 @@ export class LineEditor<P extends LineProduct = LineProduct> {
         required: strict,
       },
       { ...number, name: quantity, label: 'SALE_VIEW_LABEL_ORDENLINE_QTY', required: true },
-      { ...number, name: 'price_unit', label: 'SALE_VIEW_LABEL_ORDENLINE_PRICEUNIT', money: true },
+      { ...number, name: 'price_unit', label: 'SALE_VIEW_LABEL_ORDENLINE_PRICEUNIT', required: true, money: true },
       { ...number, name: 'discount', label: 'SALE_VIEW_LABEL_ORDENLINE_DIS', show: discount },
       {
         name: taxes.name,

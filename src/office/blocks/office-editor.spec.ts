@@ -393,6 +393,13 @@ describe('the lines of an order', () => {
     expect(await commands()).toEqual([[1, 1, { name: 'Sand', ...changes }]]);
   });
 
+  it('a stored line gets the unit together with the price, also of its own product', async () => {
+    const { lines, pick, commands } = await open({ product: { picker, fill: () => ({ price_unit: 5 }) } });
+    lines.edit(stored(1));
+    pick({ id: 10, uom_id: [3, 'piece'] });
+    expect(await commands()).toEqual([[1, 1, { price_unit: 5, product_uom: 3 }]]);
+  });
+
   it.each([
     ['their company', () => [[7, 'VAT']], [7]],
     ['all companies while nobody can tell', () => Promise.reject(new TimeoutFailure()), [7, 8]],
@@ -404,18 +411,23 @@ describe('the lines of an order', () => {
     lines.add();
     pick({ id: 9 });
     const saved = commands(); // the taxes of the company are still on their way
+    lines.edit(lines.rows().at(-1)); // opened again, and left as it is
     offered.give();
+    await settle();
+    lines.edit();
     expect(await saved).toMatchObject([[0, false, { tax_id: [[6, false, taxes]] }]]);
     lines.edit(stored(1));
     pick({ id: 9 });
     expect(lines.form.values().tax_id).toEqual(taxes);
   });
 
-  it('leave out an open line that says nothing', async () => {
+  it('leave out an open line only while nothing was typed into it', async () => {
     const { lines, commands } = await open();
     lines.add();
-    type(lines, { qty: 5 });
     expect([await commands(), server.objectupdate.mock.calls.length]).toEqual([undefined, 1]);
+    lines.add();
+    type(lines, { qty: 5 });
+    expect(await commands()).toEqual([[0, false, { ...fresh, qty: 5 }]]);
   });
 
   it('begin with the lines that stay, for a wizard', async () => {
@@ -438,10 +450,12 @@ describe('the lines of an order', () => {
     lines.add();
     lines.add(); // it said nothing
     lines.add();
-    type(lines, { name: 'Advice', qty: null });
-    lines.add();
-    expect([lines.open()?.id, lines.form.tree().touched(), lines.rows().length]).toEqual([-17, true, 3]);
-    type(lines, { qty: 2 });
+    for (const emptied of [{ qty: null }, { price_unit: null }]) {
+      type(lines, { name: 'Advice', qty: 2, price_unit: 1, ...emptied });
+      lines.add();
+      expect([lines.open()?.id, lines.form.tree().touched(), lines.rows().length]).toEqual([-17, true, 3]);
+    }
+    type(lines, { price_unit: 1 });
     lines.add();
     expect([lines.open(), lines.rows().at(-1)]).toMatchObject([undefined, { id: -17, name: 'Advice', qty: 2 }]);
   });
