@@ -11,7 +11,7 @@ import { ThisPage } from '../navigation/this-page';
 import { MultiInstances } from '../storage/multi-instances';
 import { type FooterButton, FooterButtons } from '../ui/page/footer-buttons';
 import { PasswordField } from './password-field';
-import { withScheme } from './server-address';
+import { withScheme } from './with-scheme';
 import { SignIn } from '../session/sign-in';
 
 /** Saves an account of another server, once that server has accepted it. */

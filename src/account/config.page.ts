@@ -16,7 +16,7 @@ import { ThisPage } from '../navigation/this-page';
 import { OdooProvider } from '../server/odoo-provider';
 import { LocalConfigProvider, shownLanguage } from '../storage/local-config';
 import { User } from '../session/user';
-import { withScheme } from './server-address';
+import { withScheme } from './with-scheme';
 import { BackButton } from '../ui/page/back-button';
 
 const SERVER_CODES = { es: 'es_ES', en: 'en_US' };

@@ -30,7 +30,7 @@ import { Loadings } from '../navigation/loadings';
 import { BackButton } from '../ui/page/back-button';
 import { Logo } from '../ui/page/logo';
 import { mailAddress, networks, phoneNumber, site } from './contact';
-import { Written } from '../ui/pipes/written';
+import { Written } from '../ui/page/written';
 
 const NETWORKS = [
   { name: 'Facebook', icon: 'logo-facebook', address: networks.facebook },

@@ -8,7 +8,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { notOpened } from '../navigation/try-again';
 import { LocalConfigProvider, shownLanguage } from '../storage/local-config';
 import { ListState } from '../ui/list/list-state';
-import { Written } from '../ui/pipes/written';
+import { Written } from '../ui/page/written';
 import { BackButton } from '../ui/page/back-button';
 
 const VERSIONS = { es: () => import('./term.es'), en: () => import('./term.en') };

@@ -28,7 +28,7 @@ import { RecordPager } from '../ui/record/record-pager';
 import { VoteBar } from '../records/votes/vote-bar';
 import type { DirectoryRecord } from './directory-record';
 import { ProviderInfoView } from './provider-info';
-import { OfficeListComponent } from './office-list';
+import { OfficeListComponent } from './provider-offices';
 import { type ProviderRecord, recordsOf } from './provider-records';
 import { PictureSource } from '../ui/page/picture-source';
 

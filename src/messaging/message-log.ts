@@ -19,7 +19,7 @@ import { ListState } from '../ui/list/list-state';
 import { MoreRows } from '../ui/list/more-rows';
 import { Picture } from '../ui/page/picture';
 import { DateUtcToLocalFromNowPipe } from '../ui/pipes/date-pipes';
-import { Written } from '../ui/pipes/written';
+import { Written } from '../ui/page/written';
 import { authorName } from './author';
 import type { ChatMessage, Conversation } from './conversation';
 

@@ -21,7 +21,7 @@ import { BackButton } from '../ui/page/back-button';
 import { type InfoRow, InfoRows } from '../ui/record/info-rows';
 import { OfflineBar } from '../ui/page/offline-bar';
 import { dateUtcToLocal } from '../ui/pipes/date-pipes';
-import { Written } from '../ui/pipes/written';
+import { Written } from '../ui/page/written';
 import { type MessageRecord, messageViewModel } from './message.fields';
 
 /** One message in full. */

@@ -25,7 +25,7 @@ import { MoreRows } from '../ui/list/more-rows';
 import { OfflineBar } from '../ui/page/offline-bar';
 import { Picture } from '../ui/page/picture';
 import { DateUtcToLocalFromNowPipe } from '../ui/pipes/date-pipes';
-import { Written } from '../ui/pipes/written';
+import { Written } from '../ui/page/written';
 import type { NotificationSource } from './notifications';
 import { wordsOf } from './words';
 

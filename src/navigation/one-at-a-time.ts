@@ -10,7 +10,7 @@ interface Options<T> {
   text?: string | null;
   /** Nothing is changed on the server: what comes into view after it can be pressed at once. */
   reads?: boolean;
-  /** What finds no server waits on the phone. */
+  /** A write that finds no server is kept on the phone, to be sent later. */
   waits?: boolean;
   /** Which error alert tells a failure. */
   alert?: ErrorAlert;
@@ -18,7 +18,9 @@ interface Options<T> {
   failure?: string;
   /** What a failure does in place of the error alert. */
   failed?: (error: unknown) => unknown;
-  /** What follows a success, such as closing the form. The overlay is gone then, but the lock holds until it is over. */
+  /**
+   * What follows a success, such as closing the form. The overlay is gone then, but the lock holds until it is over.
+   */
   done?: (result: T) => unknown;
   /** As `done`, but only for whoever is still on the page: nothing opens over the one that they have gone back to. */
   next?: (result: T) => unknown;

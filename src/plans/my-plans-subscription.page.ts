@@ -10,7 +10,7 @@ import { ThisPage } from '../navigation/this-page';
 import { GetDataMyAccount } from '../records/requests/get-data-my-account';
 import { type FooterButton, FooterButtons } from '../ui/page/footer-buttons';
 import { PageBar } from '../ui/page/page-bar';
-import { Written } from '../ui/pipes/written';
+import { Written } from '../ui/page/written';
 import type { Plan } from './plan.fields';
 
 /** One plan in full, as the list has handed it over. */

@@ -6,7 +6,7 @@ import { addOutline, removeOutline } from 'ionicons/icons';
 import { imageAddress } from '../server/image-address';
 import { LocalConfigProvider } from '../storage/local-config';
 import { Picture } from '../ui/page/picture';
-import { Written } from '../ui/pipes/written';
+import { Written } from '../ui/page/written';
 
 export interface PaymentMethod {
   readonly id: number;

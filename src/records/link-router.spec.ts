@@ -3,7 +3,7 @@ import { provideTranslateService } from '@ngx-translate/core';
 import { BaseOnClickEvents, OnClickEvents } from './link-router';
 import { Pages } from '../navigation/pages';
 import { RecordOpener } from '../ui/record/record-opener';
-import * as base from './base';
+import * as base from './router-openings';
 import { GetDataLawfirms } from './providers/get-data-lawfirms';
 import { GetDataLawyers } from './providers/get-data-lawyers';
 import { GetDataServices } from './providers/get-data-services';

@@ -5,7 +5,7 @@ import { Stacks } from '../navigation/stacks';
 import { TryAgain } from '../navigation/try-again';
 import type { Many2one } from '../server/types';
 import { type OpenedFrom, type Opening, RecordOpener } from '../ui/record/record-opener';
-import * as base from './base';
+import * as base from './router-openings';
 import { GetDataLawfirms } from './providers/get-data-lawfirms';
 import { GetDataLawyers } from './providers/get-data-lawyers';
 import { GetDataServices } from './providers/get-data-services';
@@ -34,14 +34,17 @@ const place: Action = { load: async () => (await import('./tourism/get-data-plac
 const template: Action = {
   load: async () => (await import('./tourism/get-data-product')).GetDataProduct.onProductTemplateSelected(),
 };
-const member: Action = { load: async () => (await import('./members/members-spare')).onMembersSelected };
+const member: Action = { load: async () => (await import('./members/member-list')).onMembersSelected };
 
 const post = (id: number) => (id ? { specific: id } : {});
 const wall: Action = (pages, id) => pages.push('Tab1Page', post(id));
 const invoices: Action = (pages) => pages.push('MyInvoicesPage');
 const project: Action = (pages, data) => pages.push('TaskPage', { data });
 
-/** Each router has numbers of its own beside these: take them from the one that you hand them to. */
+/**
+ * Each router has further action numbers of its own, and the same number may mean another thing there: take it from the
+ * router that gets it.
+ */
 abstract class LinkRouter {
   readonly onClick_accionLawfirms = 1;
   readonly onClick_accionlawyers = 2;

@@ -9,7 +9,7 @@ import { LocalConfigProvider } from '../storage/local-config';
 import { Loadings } from '../navigation/loadings';
 import { Pages } from '../navigation/pages';
 import { type Coming, type Opening, RecordOpener } from '../ui/record/record-opener';
-import * as base from './base';
+import * as base from './router-openings';
 import { GetDataLawfirms } from './providers/get-data-lawfirms';
 import { GetDataServices } from './providers/get-data-services';
 import { GetDataEvent } from './events/get-data-event';

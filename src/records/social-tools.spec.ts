@@ -8,12 +8,12 @@ import { fakeServer } from '../server/fake-server';
 import { OdooProvider } from '../server/odoo-provider';
 import { LocalConfigProvider } from '../storage/local-config';
 import { RecordOpener } from '../ui/record/record-opener';
-import * as follow from './communities/follow-spare';
+import * as follow from './communities/leagues-and-teams';
 import { GetDataCommunity } from './communities/get-data-community';
-import { eventFilterNexts, eventsRegistration } from './events/event-spare';
+import { eventFilterNexts, eventsRegistration } from './events/event-registration';
 import { GetDataEvent } from './events/get-data-event';
 import { OnClickEvents } from './link-router';
-import { getMembers } from './members/members-spare';
+import { getMembers } from './members/member-list';
 import { SocialVotes } from './votes/social-votes';
 
 const push = vi.fn();

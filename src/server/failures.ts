@@ -51,7 +51,7 @@ export class HttpFailure extends NoAnswer {
   }
 }
 
-/** The app itself does not go on. Its message is the key of a text for the user. */
+/** The app itself ends the work. The message is the key of a text for the user. */
 export class AppFailure extends Error {}
 
 /** User name and password were refused. */

@@ -281,7 +281,7 @@ export class OdooProvider {
     return this.offlineQueue.saveAllOffline();
   }
 
-  /** `kwargs` holds the user context by now, as the key wants it. */
+  /** Part of the key is the user context, which the call has put into `kwargs` by now. */
   private cachedCall<T>(
     answer: Promise<T>,
     model: string,

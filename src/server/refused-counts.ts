@@ -1,12 +1,17 @@
 import { ServerFailure } from './failures';
 
-/** What the server counts in another part of the back office: it refuses the whole read to whom that part is closed. */
+/**
+ * Fields that count records of another part of the back office. The server refuses the whole read to users without
+ * rights there.
+ */
 const COUNTS: Readonly<Record<string, readonly unknown[]>> = {
   'product.product': ['sales_count', 'purchase_count'],
   'res.partner': ['sale_order_count', 'purchase_order_count', 'supplier_invoice_count'],
 };
 
-/** Reads the fields or, when that is refused, all but such counts: they are missing from the answer then. */
+/**
+ * Reads the fields. When that is refused it reads again without such counts, which are then missing from the answer.
+ */
 export async function withoutRefusedCounts<T>(
   model: string,
   fields: readonly unknown[],

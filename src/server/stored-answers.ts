@@ -2,7 +2,10 @@ import { dayjs, SYNC_DATETIME } from '../dates';
 import type { Account } from '../storage/local-config';
 import { OdooData } from '../storage/odoo-data';
 
-/** What tells a request from the others of an account. A value that is missing, null or false keeps it from being stored. */
+/**
+ * The key under which an account's answer is stored. A request that lacks a value, or has null or false there, is not
+ * stored.
+ */
 export interface RequestKey {
   model: string;
   method?: string;

@@ -56,7 +56,7 @@ export interface LineOptions<P extends LineProduct> {
 
 const FIRST_TEMPORARY_ID = -15;
 
-/** Its deliveries and invoices stand for the customer and the products that it had then. */
+/** In these states there may be deliveries and invoices, which keep the customer and the products of that time. */
 export const isConfirmed = (order?: { readonly state?: string }): boolean =>
   ['sale', 'purchase', 'done'].includes(order?.state ?? '');
 

@@ -5,8 +5,8 @@ import { type DocumentRule, OfficeUser } from './office-user';
 
 export interface ScopeOptions {
   /**
-   * Where every query starts, that of the groups too. A function is asked once, when the page is first shown. It may ask
-   * the server: nothing is listed until it has answered, and its failure is told.
+   * The conditions of every query, also of the groups'. A function is asked once, when the page is first shown. It may
+   * ask the server: nothing is listed until it has answered, and its failure is told.
    */
   readonly domain: Domain | (() => Domain | Promise<Domain>);
   /** Who sees only his own documents. A function gives no rule where the page's parameters lift it. */

@@ -20,7 +20,7 @@ import { totalField, totalled } from './list-totals';
 import { type RecordGroup, readGroups } from './record-groups';
 import { type Query, RecordRows } from './record-rows';
 
-/** A list whose rows open a page says which. */
+/** A list whose rows open something names the page, so that its code can be loaded before the tap. */
 type Leading = { readonly open?: undefined } | { readonly leadsTo: PageName };
 
 const named = (options: readonly { name: string }[]): Choice[] => options.map(({ name }, value) => ({ value, name }));
@@ -37,7 +37,10 @@ export class OfficeList<Row extends { id: number }> {
 
   readonly rows: RecordRows<Row>;
   readonly groups: PagedRows<RecordGroup<Row>>;
-  /** The groups that are held answer another question: they show again only when the new ones cannot be read. */
+  /**
+   * The groups in memory are those of a former search, filter or grouping: they show again only when the new ones
+   * cannot be read.
+   */
   readonly regrouping = computed(() => !this.sameQuestion() && this.groups.loading());
   readonly narrowed = computed(() => !!this.searched() || this.inForce().length > 0);
   readonly title = computed(() =>

@@ -4,7 +4,7 @@ import { IonHeader } from '@ionic/angular/ion-header';
 import { ListState } from '../../ui/list/list-state';
 import { PageBar } from '../../ui/page/page-bar';
 
-/** Only a name, which no screen opens: `QuotationsPurchasesEditPage` edits orders, too. */
+/** Kept for its address. Orders are edited on `QuotationsPurchasesEditPage`, as quotations are. */
 @Component({
   selector: 'app-orders-purchases-edit',
   imports: [IonContent, IonHeader, ListState, PageBar],

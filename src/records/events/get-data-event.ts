@@ -78,7 +78,7 @@ const onEventSelected: Opening = {
   open: (pages, data, itemsPages) => pages.push('EventViewPage', { data, itemsPages }),
 };
 
-/** Events, for everybody and for the staff. What no screen asks for yet is in event-spare.ts. */
+/** Events, for everybody and for the staff. Registering for one is in event-registration.ts. */
 export const GetDataEvent = {
   getListMyEvents,
   getListFavEvents,

@@ -2,7 +2,7 @@ import { Component, inject, input } from '@angular/core';
 import { getDataWall } from './get-data-wall';
 import { Picture } from '../../ui/page/picture';
 import { DateUtcToLocalFromNowPipe } from '../../ui/pipes/date-pipes';
-import { Written } from '../../ui/pipes/written';
+import { Written } from '../../ui/page/written';
 import type { PostComment } from './post';
 
 @Component({

@@ -11,7 +11,7 @@ import type { Users } from '../../storage/users';
 import { Picture } from '../../ui/page/picture';
 import { DateUtcToLocalFromNowPipe } from '../../ui/pipes/date-pipes';
 import { VoteBar } from '../votes/vote-bar';
-import { Written } from '../../ui/pipes/written';
+import { Written } from '../../ui/page/written';
 import { CommentView } from './comment';
 import { PictureStrip } from './picture-strip';
 import { type Post, addComment } from './post';

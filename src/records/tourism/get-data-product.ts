@@ -1,4 +1,4 @@
-// Another product line of the base package. No screen of this app uses it, and no start loads it.
+// Travel products, which the server can hold beside legal services. No screen shows them, and no start loads this.
 import type { TranslateService } from '@ngx-translate/core';
 import { ArrayTool } from '../../server/array-tool';
 import type { ListRequest } from '../../server/controller-form';
@@ -6,7 +6,7 @@ import type { OdooProvider } from '../../server/odoo-provider';
 import type { Values } from '../../server/types';
 import type { Opening, RelatedReads } from '../../ui/record/record-opener';
 import { withoutReason } from '../../ui/record/related-reads';
-import { onProductSelected } from '../base';
+import { onProductSelected } from '../router-openings';
 import { AS_ADMIN, byModel, relatedBy } from '../reads';
 import { NAME, productTemplateControlerModel, productTemplateModel, tipModel } from './product-template.fields';
 import { onDemand, picture, post, show } from './tourism';
@@ -79,7 +79,7 @@ function getListOfTXN(translate: TranslateService, record: Values, group: readon
   return set.length ? set.map((field) => translate.instant(`MELVARO_PRODUCT_TXN_${field}`) as string) : null;
 }
 
-/** The base package's products: packages, lodgings, tours and the like. */
+/** Packages, lodgings, tours and the like. */
 export const GetDataProduct = {
   getProductImg: picture('product.product'),
   getImgProductTemplate: picture('product.template'),

@@ -1,4 +1,4 @@
-// Another product line of the base package. No screen of this app uses it, and no start loads it.
+// Travel products, which the server can hold beside legal services. No screen shows them, and no start loads this.
 import type { FieldList } from '../../server/controller-form';
 import {
   bedTypes,

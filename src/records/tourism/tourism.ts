@@ -1,4 +1,4 @@
-// Another product line of the base package. No screen of this app uses it, and no start loads it.
+// Travel products, which the server can hold beside legal services. No screen shows them, and no start loads this.
 import type { PageName } from '../../navigation/page-names';
 import type { Pages } from '../../navigation/pages';
 import { controllerForm, type ListRequest } from '../../server/controller-form';
@@ -10,7 +10,7 @@ import type { RelatedReads } from '../../ui/record/record-opener';
 import { AS_ADMIN, relatedBy } from '../reads';
 import { excursionListModel, lodinggListModel, pakcageListModel } from './tourism.fields';
 
-/** This app has none of the line's pages: a build for it brings them, and here nothing opens. */
+/** There are no pages for travel products, so nothing opens. */
 export const show = (pages: Pages, page: string, data: object) => pages.push(page as PageName, { data });
 
 export const post = <T = Values>(

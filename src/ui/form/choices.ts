@@ -18,7 +18,10 @@ export class Choices {
   private readonly tryAgain = inject(TryAgain);
   private opening = false;
 
-  /** The chosen values, in the order of the list; null when the user thinks better of it, and for a second tap before the list is there. */
+  /**
+   * The chosen values, in the order of the list; null when the user cancels, and for a second tap before the list is
+   * there.
+   */
   async ask(
     title: string,
     choices: readonly Choice[],

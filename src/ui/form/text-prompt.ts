@@ -8,7 +8,7 @@ export class TextPrompt {
   private readonly overlays = injectOverlays();
   private readonly translate = inject(TranslateService);
 
-  /** What was typed, which may be nothing; null when the user thinks better of it. It begins with `value`. */
+  /** What was typed, which may be nothing; null when the user cancels. It begins with `value`. */
   async ask(title: string, value = ''): Promise<string | null> {
     const text = (key: string) => this.translate.instant(key) as string;
     const { alerts } = await this.overlays();

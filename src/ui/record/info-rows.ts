@@ -4,7 +4,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonList } from '@ionic/angular/ion-list';
 import { TranslatePipe } from '@ngx-translate/core';
-import { Written } from '../pipes/written';
+import { Written } from '../page/written';
 import { colorTone } from './state-tone';
 
 /** A tag as the server reads it, with the number of its colour. */

@@ -1,7 +1,7 @@
 import type { OdooProvider } from '../../server/odoo-provider';
 import { syncdateOf } from '../../server/types';
 
-/** The same server. `stored` is told when an answer that was asked for through it comes from the phone. */
+/** The server client once more, which calls `stored` when one of its answers comes from the phone. */
 export function notingStored(server: OdooProvider, stored: (syncdate: string) => void): OdooProvider {
   return new Proxy(server, {
     get(target, name) {

@@ -8,7 +8,7 @@ import type { PagedRows } from '../list/paged-rows';
 import { Picture } from '../page/picture';
 import { DateUtcToLocalFromNowPipe, dateUtcToLocal } from '../pipes/date-pipes';
 import { trueFalse } from '../pipes/value-pipes';
-import { Written } from '../pipes/written';
+import { Written } from '../page/written';
 
 type Tracked = string | number | boolean | null | undefined;
 

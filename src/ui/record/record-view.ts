@@ -47,9 +47,9 @@ export class RecordView<T extends RecordData> {
   readonly outdated = computed(
     () => !!this.options.reading && this.saves.count() > (this.answered().get(this.data()?.id ?? 0) ?? Infinity),
   );
-  /** Whether to say so: not while it is acted on or read again. */
+  /** Whether the screen says that it may be out of date: not while it is acted on or read again. */
   readonly warns = computed(() => this.outdated() && !this.acting() && !this.reading());
-  /** How it stands with what was not read. */
+  /** Whether what was not read is still loading, or has failed. */
   readonly missing = computed(() =>
     this.reading() || this.readingLater() || !this.step.id() ? 'loading' : ('failed' as const),
   );
@@ -83,7 +83,7 @@ export class RecordView<T extends RecordData> {
   private readonly wasRead = signal(false);
   /** It is the whole record: read here, or by whoever opened the page. */
   private readonly given = computed(() => this.wasRead() || this.options.reread !== 'shown');
-  /** By the record's id, how much was saved when the server was asked for what it has last said of it. */
+  /** By the record's id: what `Saves.count` was when the server's last own answer was asked for. */
   private readonly answered = signal<ReadonlyMap<number, number>>(new Map());
   private readonly asked = new WeakMap<object, number>();
   /** From the tap on an action to its end, with its questions and notices. */
@@ -116,7 +116,9 @@ export class RecordView<T extends RecordData> {
     return outcome === 'done';
   }
 
-  /** For work that leaves the record as it is, such as asking which list `next` is to open. Undefined when it failed. */
+  /**
+   * For work that leaves the record as it is, such as asking which list `next` is to open. Undefined when it failed.
+   */
   async run<R>(work: (record: T) => Promise<R>, next?: (result: R) => unknown): Promise<R | undefined> {
     const record = this.data();
     return record && this.working.run(() => work(record), { reads: true, alert: this.options.alert, next });

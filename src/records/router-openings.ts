@@ -1,4 +1,5 @@
-// The openers of the base router. They read by models, not by the marketplace's own routes, and lists of their own.
+// How `BaseOnClickEvents` opens firms, professionals and the like: it reads them by their models, not by the
+// marketplace's routes.
 import type { Opening } from '../ui/record/record-opener';
 import { withoutReason } from '../ui/record/related-reads';
 import {
@@ -9,7 +10,7 @@ import {
   baseSaleorderModel,
   lawfirmsModel,
   lawyersModel,
-} from './base.fields';
+} from './router-openings.fields';
 import type { Client } from './partners/partners';
 import type { Product } from './products/products';
 import { GetDataLawfirms } from './providers/get-data-lawfirms';

@@ -1,4 +1,4 @@
-// The rest of the data tool of following: leagues and teams. No screen uses it yet, and no start loads it.
+// Leagues and teams, which can be followed. No screen shows them yet, and no start loads this.
 import type { OdooProvider } from '../../server/odoo-provider';
 import { wholePicture } from '../providers/directory';
 

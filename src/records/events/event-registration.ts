@@ -1,4 +1,4 @@
-// The rest of the events' data tool. No screen uses it yet, and no start loads it.
+// Registering for an event, and the staff's list of events. No screen uses this yet, and no start loads it.
 import { dayjs } from '../../dates';
 import type { OdooProvider } from '../../server/odoo-provider';
 import type { Values } from '../../server/types';

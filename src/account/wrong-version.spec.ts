@@ -3,8 +3,6 @@ import { provideTranslateService } from '@ngx-translate/core';
 import { Loadings } from '../navigation/loadings';
 import { Overlays } from '../navigation/overlays';
 import { serverFailure } from '../server/failures';
-import { fakePhone } from '../testing/fake-phone';
-import { InfoPage } from './info.page';
 import { WrongVersion, versionError } from './wrong-version';
 
 const loadings = { showLoading: vi.fn(), dismissLoading: vi.fn(), alert: vi.fn() };
@@ -43,15 +41,4 @@ it('each button of the update alert leads to its store', async () => {
     ['iOS', 'https://ios.example/'],
     ['ANDROID', 'https://android.example/'],
   ]);
-});
-
-it('sharing by text message closes its overlay, and tells when no contact can be picked', async () => {
-  const page = TestBed.runInInjectionContext(() => new InfoPage());
-  await page.onClick_shareSms();
-  expect(loadings.alert).toHaveBeenCalledExactlyOnceWith('WALL_VIEW_SHARE_WALL_ERROR', 'COMUN_DIALOG_ERROR_TITLE');
-
-  fakePhone({ Contacts: { pickContact: () => ({ contact: { contactId: '1' } }) } });
-  await page.onClick_shareSms();
-  expect(loadings.alert).toHaveBeenCalledOnce();
-  expect(loadings.dismissLoading).toHaveBeenCalledTimes(2);
 });

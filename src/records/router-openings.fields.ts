@@ -1,4 +1,5 @@
-// What the base router reads. The names say "base" wherever the app has a list of the same name.
+// What the openings of router-openings.ts read. A name begins with "base" where the app has a longer list of the same
+// name.
 import { VOTES } from './providers/directory.fields';
 
 // prettier-ignore

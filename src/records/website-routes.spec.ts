@@ -8,7 +8,7 @@ import { OdooProvider } from '../server/odoo-provider';
 import type { Values } from '../server/types';
 import { LocalConfigProvider } from '../storage/local-config';
 import { type Opening, RecordOpener, type RelatedReads } from '../ui/record/record-opener';
-import * as spare from './base-spare';
+import * as routes from './website-routes';
 import { GetDataInvoice } from './invoices/invoices';
 import { GetDataLawyers } from './providers/get-data-lawyers';
 import { GetDataServices } from './providers/get-data-services';
@@ -66,10 +66,10 @@ it.each<[string, () => Promise<unknown>, string[]]>([
   ['some places', () => GetDataPlace.getPlaceOnDemand(server, [4], 10, 5), ['travel.place [[["id","in",[4]]],10,5]']],
   ['some templates', () => GetDataProduct.getProductTamplateOnDemand(server, [4], 10, 5), ['product.template [[["id","in",[4]]],10,5]']],
   ['tabs', () => GetDataProduct.getProductTabs(server, { id: 1 }), ['/tabs/products {"id":1}']],
-  ['a search for firms', () => spare.getLawfirms(server, { name: 'a' }), ['/website/app/search/lawfirms {"name":"a"}']],
+  ['a search for firms', () => routes.getLawfirms(server, { name: 'a' }), ['/website/app/search/lawfirms {"name":"a"}']],
   ['the following of a firm', () => TestBed.inject(Votes).setFan({ id: 4 }, 'res.partner'), ['/website_wall/wall/toggle_follow {"id":4}']],
   ['salespeople', () => GetDataInvoice.getSalesListIds(server), ['res.users name_search []']],
-  ['the items of a price list', () => complete({ item_ids: [1] }, spare.getSalesPriceListIds), ['product.pricelist.item read [1]']],
+  ['the items of a price list', () => complete({ item_ids: [1] }, routes.getSalesPriceListIds), ['product.pricelist.item read [1]']],
   ['the offices of a service', () => complete({ office_ids: [1] }, GetDataServices.getServicesIds), ['res.partner.office read [1] as admin']],
   ['what a professional has', () => complete({ lawyer_office_ids: [1], lawyer_service_ids: [2], lawyer_specialization_ids: [3] }, GetDataLawyers.getLawyersIds),
     ['res.partner.office read [1] as admin', 'product.product read [2] as admin', 'kexa.specialization read [3]']],
@@ -91,9 +91,9 @@ it.each<[string, Opening, unknown, string, string | undefined]>([
   ['a house', GetDataProduct.onProductTemplateSelected(), { item: [house] }, '/app/product/3 fields', 'RenthouseViewPage'],
   ['a house by its model', GetDataProduct.onProductTemplateSelectedOLD, [house], 'product.template read [3] as admin', 'ProductTemplateViewPage'],
   ['no template that is gone', GetDataProduct.onProductTemplateSelected(), { item: [] }, '/app/product/3 fields', undefined],
-  ['an own record', spare.onQuoteDirectSelected('sale.order', ['name'], 'MyQuotesViewPage'), '{"id":3}',
+  ['an own record', routes.onQuoteDirectSelected('sale.order', ['name'], 'MyQuotesViewPage'), '{"id":3}',
     String.raw`/app/my/details {"model":"sale.order","id":3,"fields":"[\"name\"]"}`, 'MyQuotesViewPage'],
-  ['no record that is no JSON', spare.onQuoteDirectSelected('sale.order', [], 'MyQuotesViewPage'), '<html>',
+  ['no record that is no JSON', routes.onQuoteDirectSelected('sale.order', [], 'MyQuotesViewPage'), '<html>',
     '/app/my/details {"model":"sale.order","id":3,"fields":"[]"}', undefined],
 ])('opens %s', async (_, opening, answer, request, page) => {
   serve(answer);

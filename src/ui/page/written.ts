@@ -2,7 +2,7 @@ import { Component, ElementRef, SecurityContext, effect, inject, input, output, 
 import { DomSanitizer } from '@angular/platform-browser';
 import { openOutside } from '../../device/outside';
 import { Pictures } from '../../server/pictures';
-import { fillPicture } from '../page/picture-source';
+import { fillPicture } from './picture-source';
 
 /**
  * The one door for markup: what others have written shows with its paragraphs, links and pictures, but with none of

@@ -1,4 +1,4 @@
-// The rest of the members' data tool. No screen uses it yet, and no start loads it.
+// Lists of members. Only links open one, and no start loads this.
 import type { PageName } from '../../navigation/page-names';
 import {
   type FieldList,
@@ -26,7 +26,7 @@ export function getMembers<T = Values>(server: OdooProvider, request: ListReques
 
 type Accounts = Partial<Record<'user_id' | 'user_ids', readonly { readonly id?: number }[] | false>>;
 
-/** A member is known by the id of the user. The page is that of another app of ours: here nothing opens. */
+/** A member is known by the id of the user. This app has no page for members, so nothing opens. */
 export const onMembersSelected: Opening = {
   read: async (server, id) => (await getMembers(server, { ...byId(id, membersModel), page: 1 })).items[0],
   idOf: ({ user_id, user_ids }: Accounts) => [...(user_id || []), ...(user_ids || [])].find((user) => user.id)?.id,

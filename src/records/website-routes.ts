@@ -1,10 +1,11 @@
-// The rest of the base package's data tools, beside the openers in base.ts. No screen uses them yet, and no start loads them.
+// Lists and records by older routes of the website, and field lists that go with them. No screen asks for them yet, and
+// no start loads them.
 import type { PageName } from '../navigation/page-names';
 import type { OdooProvider } from '../server/odoo-provider';
 import type { Values } from '../server/types';
 import type { Opening, RelatedReads } from '../ui/record/record-opener';
-import { officesOf } from './base';
-import { baseSaleorderModel } from './base.fields';
+import { officesOf } from './router-openings';
+import { baseSaleorderModel } from './router-openings.fields';
 import { thumbnail } from './providers/directory';
 import { relatedBy } from './reads';
 import { saleorderlineModel } from './sales/sales.fields';
