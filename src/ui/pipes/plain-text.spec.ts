@@ -23,6 +23,11 @@ it.each([
     '<a href="https://one.example/">one.example</a> <a href="mailto:a@one.example">a@one.example</a>',
     'one.example a@one.example',
   ],
+  [
+    'a link apart from what stands around it',
+    'ver<a href="https://one.example"> aquí </a>ya <a href="#">y</a> <a href="https://one.example"><p>uno</p></a>dos',
+    'ver aquí (https://one.example) ya y\nuno (https://one.example)\ndos',
+  ],
   ['no styles', '<style>p { color: red }</style><p>a</p><style>b {}</style>', 'a'],
 ])('keeps %s', (_, html, text) => {
   expect(plainText(html)).toBe(text);

@@ -25,10 +25,11 @@ function textOf(root: Element): string {
     }
     if (!(node instanceof Element) || node.matches('style, script, title')) return;
     if (node.matches('br')) return void lines.push('');
-    const block = node.matches(BLOCKS);
+    const link = node.matches('a[href]');
+    const block = node.matches(BLOCKS) || (link && !!node.querySelector(BLOCKS));
     if (block) ownLine();
     if (node.matches('tr')) write(rowText([...node.children].map(textOf)));
-    else if (node.matches('a[href]')) write(linkText(textOf(node), node.getAttribute('href')!));
+    else if (link) write(linkText(node));
     else node.childNodes.forEach(add);
     if (block) ownLine();
   };
@@ -42,7 +43,10 @@ function textOf(root: Element): string {
 /** A table that only arranges has rows with a single text. */
 const rowText = (cells: string[]): string => cells.join(cells.filter(Boolean).length > 1 ? ' | ' : '');
 
-function linkText(text: string, address: string): string {
-  const bare = (link: string) => link.trim().replace(/^(https?:\/\/|mailto:|tel:)|\/$/g, '');
-  return bare(text) === bare(address) ? text : `${text} (${address})`.trim();
+function linkText(link: Element): string {
+  const bare = (address: string) => address.trim().replace(/^(https?:\/\/|mailto:|tel:)|\/$/g, '');
+  const [text, address] = [textOf(link), link.getAttribute('href')!];
+  const leads = !/^\s*(#|$)/.test(address) && bare(text) !== bare(address);
+  const [before = '', after = ''] = [/^\s/, /\s$/].map((space) => (space.test(link.textContent) ? ' ' : ''));
+  return before + (leads ? `${text} (${address})`.trim() : text) + after;
 }
