@@ -48,7 +48,7 @@ export class ContractPage {
       { name: 'SALE_VIEW_STATUS_CANCEL', domain: [['state', '=', 'cancel']] },
       {
         name: 'CRM_FILTER_UPCOMING',
-        domain: (): Domain => ['&', ['state', '!=', 'cancel'], ['date_start', '>=', DateTool.getThisDay()]],
+        domain: (): Domain => ['&', ['state', '!=', 'cancel'], ['date_start', '>=', DateTool.getThisDayNoHour()]],
       },
       ...dateFilters('create_date', 'datetime'),
     ],

@@ -8,7 +8,11 @@ import { ThisPage } from '../../navigation/this-page';
 import { type Sent, fakeServer } from '../../server/fake-server';
 import { LocalConfigProvider, storageKeyFlag_InvoiceDetailUpdate } from '../../storage/local-config';
 import { eventually } from '../../testing/eventually';
+import { filterDomain } from '../blocks/list-query';
+import type { OfficeList } from '../blocks/office-list';
 import { NO_RECORDS } from '../blocks/workflow';
+import type { ContractRow } from './contract.fields';
+import { ContractPage } from './contract.page';
 import { ContractEditPage } from './contract-edit.page';
 import { ContractViewPage } from './contract-view.page';
 import { GetDataContract } from './get-data-contract';
@@ -54,6 +58,19 @@ const ANSWERS = [
   { answer: { res_id: 0, domain: "[('id', 'in', [1, 2])]" }, domain: NO_RECORDS },
   { answer: { type: 'ir.actions.act_window_close' }, domain: NO_RECORDS },
 ];
+
+it('asks for coming contracts alike all day, so that the phone has the answer', async () => {
+  await open(ContractPage, {}, {});
+  const { list } = TestBed.createComponent(ContractPage).componentInstance as unknown as {
+    list: OfficeList<ContractRow>;
+  };
+  const coming = list.options.filters!.find(({ name }) => name === 'CRM_FILTER_UPCOMING')!;
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date(2030, 0, 31, 8) });
+  const morning = filterDomain(coming);
+  vi.setSystemTime(new Date(2030, 0, 31, 23));
+  expect(filterDomain(coming)).toEqual(morning);
+  vi.useRealTimers();
+});
 
 it.each(ANSWERS)("a contract's invoices are those that the server names: $answer", async ({ answer, domain }) => {
   const read = [{ id: 3, name: 'Asesoría', invoice_count: 2, hours_executed: 12.5, tag_ids: [], message_ids: [] }];

@@ -77,7 +77,7 @@ describe('the lists', () => {
       'INVENTORY_STATUS_LATE',
       [
         ['picking_type_id', '=', 1],
-        ['min_date', '<', utc(NOW)],
+        ['min_date', '<', utc(new Date(2030, 4, 20))],
         ['state', 'not in', ['done', 'cancel']],
       ],
     ],

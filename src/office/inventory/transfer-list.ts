@@ -47,8 +47,9 @@ export function transferList(options: TransferListOptions): OfficeList<Transfer>
       { name: 'INVENTORY_STATUS_DONE', domain: [...ofType, ['state', '=', 'done']] },
       {
         name: 'INVENTORY_STATUS_LATE',
+        // since an earlier day: to a question that changes every second, the phone has no answer
         domain: () => [
-          ['min_date', '<', inUtc(DateTool.getThisDay())],
+          ['min_date', '<', inUtc(DateTool.getStartDay())],
           ['state', 'not in', ['done', 'cancel']],
         ],
       },
