@@ -12,3 +12,17 @@ it('does not send what waits for a sign-in once somebody else has come', async (
   await expect(sending).rejects.toThrow('The account has changed meanwhile');
   expect(attempt).not.toHaveBeenCalled();
 });
+
+it('nor does it repeat what found its session ended', async () => {
+  const keeper = new SessionKeeper(() => 's1');
+  let finish: (renewed: boolean) => void = () => undefined;
+  keeper.signInAgain = () => new Promise((resolve) => (finish = resolve));
+  const attempt = vi.fn(() => Promise.resolve('ended'));
+  const sending = keeper.send(attempt, () => Promise.resolve(true));
+  await vi.waitFor(() => expect(attempt).toHaveBeenCalledOnce());
+  await Promise.resolve();
+  keeper.changeOwner();
+  finish(true);
+  expect(await sending).toBe('ended');
+  expect(attempt).toHaveBeenCalledOnce();
+});
