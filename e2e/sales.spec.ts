@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { acknowledge, rowsOf, tap } from './office-steps.ts';
-import { expect, signIn, test, textOf } from './test.ts';
+import { expect, openPage, signIn, test, textOf } from './test.ts';
 
 /** Taps a field, and a row of the page on which its record is picked. Answers the row's text. */
 async function pick(page: Page, field: string, picker: 'client' | 'product', search?: string): Promise<string> {
@@ -160,4 +160,26 @@ test('a quotation saved without the server waits through a new start, and arrive
   await server.control();
   await tap(quotation, 'Enviar');
   await expect(quotation.locator('app-waiting-writes')).toHaveText('');
+});
+
+test('a quotation can be edited without the server after something else was saved in another tab', async ({
+  page,
+  server,
+}) => {
+  await signIn(page);
+  await page.getByRole('tab', { name: 'Inicio' }).click();
+  await openPage(page, 'QuotationsPage');
+  await rowsOf(page, 'quotations').first().click();
+  const quotation = page.locator('app-quotations-view');
+  await expect(quotation.getByRole('button', { name: 'Editar' })).toBeEnabled();
+  await page.getByRole('tab', { name: 'Muro' }).click();
+  const comment = page.getByLabel('Escribe un comentario').first();
+  await comment.fill('Gracias');
+  await comment.press('Enter');
+  await expect(comment).toHaveValue('');
+  await server.control({ fail: 'close', only: '/web/' });
+  await page.getByRole('tab', { name: 'Inicio' }).click();
+  await expect(quotation).toContainText('Datos guardados');
+  await tap(quotation, 'Editar');
+  await expect(page.locator('app-quotations-edit')).toBeVisible();
 });

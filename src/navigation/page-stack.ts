@@ -17,6 +17,7 @@ import type { FrameworkDelegate } from '@ionic/core/components';
 import { keepFocus } from './keep-focus';
 import { NotOpenedPage } from './not-opened.page';
 import { PAGE_TABLE, START_PAGE, type PageName, type PageTable } from './page-names';
+import { Saves } from './saves';
 import { type Stack, Stacks } from './stacks';
 import { ThisPage } from './this-page';
 import { type Step, Trail } from './trail';
@@ -54,6 +55,8 @@ export class PageStack implements Stack, OnInit {
   private readonly nav = viewChild.required<unknown, ElementRef<HTMLIonNavElement>>('nav', { read: ElementRef });
   /** On which page of its holder this stack lives. */
   private readonly livesOn = inject(ThisPage);
+  /** A tab has its own, a window those of the page below it. */
+  readonly saves = this.holder ? new Saves() : (this.stacks.saves ?? inject(Saves));
   private readonly inner = new Set<PageStack>();
   private readonly entries: Entry[] = [];
   private readonly opening = new Set<string>();
@@ -149,7 +152,10 @@ export class PageStack implements Stack, OnInit {
   /** Makes the page, with its handle on itself. Arrows and swipes remove pages by themselves: the entries follow. */
   private delegate(entry: Entry): FrameworkDelegate {
     const injector = Injector.create({
-      providers: [{ provide: ThisPage, useValue: entry.page }],
+      providers: [
+        { provide: ThisPage, useValue: entry.page },
+        { provide: Saves, useValue: this.saves },
+      ],
       parent: this.injector,
     });
     const angular = this.delegates.create(this.environment, injector);

@@ -1,4 +1,5 @@
 import { Injectable } from '@angular/core';
+import type { Saves } from './saves';
 
 /** What the app needs to know of a stack of pages. */
 export interface Stack {
@@ -8,6 +9,7 @@ export interface Stack {
   readonly slide?: Promise<void>;
   /** The innermost stack that can be seen from here: that of the chosen tab, say. */
   readonly front: Stack;
+  readonly saves?: Saves;
   push(name: string, params: object): Promise<boolean>;
   setRoot(name: string, params: object): Promise<boolean>;
 }
@@ -43,5 +45,10 @@ export class Stacks {
 
   get front(): Stack {
     return this.layer.front;
+  }
+
+  /** None before the app has started. */
+  get saves(): Saves | undefined {
+    return this.layers.at(-1)?.front.saves;
   }
 }

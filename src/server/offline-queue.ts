@@ -20,6 +20,8 @@ function refusalOf(failure: unknown): string | undefined {
 export class QuotationsOffline {
   /** Grows whenever this tab or another has changed the queue. */
   readonly changes = signal(0);
+  /** Rows that were thrown away before they had ever gone out: nothing has arrived with them. */
+  readonly discarded = new Set<unknown>();
 
   private readonly odooRPC = inject(OdooRPCService);
   private readonly localConfig = inject(LocalConfigProvider);
@@ -28,7 +30,10 @@ export class QuotationsOffline {
   private readonly tabs = new BroadcastChannel(OfflineData.store);
 
   constructor() {
-    this.tabs.onmessage = () => this.changes.update((count) => count + 1);
+    this.tabs.onmessage = ({ data }) => {
+      if (data) this.discarded.add(data);
+      this.changes.update((count) => count + 1);
+    };
   }
 
   /** The waiting writes of the account, oldest first. */
@@ -80,6 +85,10 @@ export class QuotationsOffline {
   }
 
   discard(row: OfflineData): Promise<void> {
+    if (!row.sent) {
+      this.discarded.add(row.id);
+      this.tabs.postMessage(row.id);
+    }
     return this.alone(() => row.delete());
   }
 

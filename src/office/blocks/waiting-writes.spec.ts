@@ -111,6 +111,20 @@ it('names what waits, and throws away a change that was never sent without a new
   await eventually(() => expect(reread).toHaveBeenCalledOnce());
 });
 
+it('leaves a record as it is when its change was thrown away unsent, here or in another tab', async () => {
+  fixture.componentRef.setInput('model', 'sale.order');
+  fixture.componentRef.setInput('id', 4);
+  const queues = [TestBed.inject(QuotationsOffline), TestBed.runInInjectionContext(() => new QuotationsOffline())];
+  for (const queue of queues) {
+    await keep('A', 4);
+    await shows('WAITING_ONE');
+    await queue.discard((await queue.waiting())[0]!);
+    await isGone();
+  }
+  await fixture.whenStable();
+  expect(reread).not.toHaveBeenCalled();
+});
+
 it('shows on a record what waits of it alone, and hears when another tab has sent it', async () => {
   await keep('A', 4);
   await keep('B', 5);

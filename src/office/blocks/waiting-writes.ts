@@ -47,8 +47,6 @@ export class WaitingWrites {
   private readonly waiting = signal<readonly OfflineData[]>([]);
   /** Why what stands below is to be read again, once nothing is being sent. */
   private readonly news = signal<'arrived' | 'doubted' | undefined>(undefined);
-  /** Rows that have surely never arrived, and are gone. */
-  private readonly discarded = new Set<OfflineData['id']>();
   protected readonly rows = computed(() => this.waiting().filter((row) => this.isShown(row)));
   protected readonly sendable = computed(() => this.rows().some((row) => !row.inDoubt));
 
@@ -62,7 +60,7 @@ export class WaitingWrites {
       const news = this.news();
       if (!news || this.working.busy()) return;
       this.news.set(undefined);
-      if (news === 'arrived') this.saves.note();
+      if (news === 'arrived' && this.model()) this.saves.note();
       this.reread.emit();
     });
   }
@@ -97,7 +95,6 @@ export class WaitingWrites {
 
   protected async discard(row: OfflineData): Promise<void> {
     if (!(await this.loadings.confirm('WAITING_DISCARD_QUESTION'))) return;
-    if (!row.sent) this.discarded.add(row.id);
     await this.working.run(() => this.queue.discard(row), { text: null, reads: true });
   }
 
@@ -109,7 +106,7 @@ export class WaitingWrites {
   private async read(): Promise<void> {
     const rows = await this.queue.waiting();
     const left = new Set(rows.map(({ id }) => id));
-    const gone = untracked(this.rows).filter(({ id }) => !left.has(id) && !this.discarded.has(id));
+    const gone = untracked(this.rows).filter(({ id }) => !left.has(id) && !this.queue.discarded.has(id));
     this.waiting.set(rows);
     if (gone.length) this.news.set('arrived');
   }

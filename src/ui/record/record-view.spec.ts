@@ -153,6 +153,17 @@ describe('once something was saved', () => {
     expect([waits(record), record.warns()]).toEqual([[false, false], false]);
   });
 
+  it('with another record on screen, the one before is as it was', async () => {
+    const record = make({ actions });
+    await enter();
+    void record.step.step(true);
+    await asked[0]!.answer({ id: 2, name: 'two' });
+    TestBed.inject(Saves).note();
+    void record.step.step(false);
+    await asked[1]!.answer(stored);
+    expect([waits(record), record.warns()]).toEqual([[false], false]);
+  });
+
   it('an answer that was asked for before is too old', async () => {
     const record = make({ actions });
     await enter();

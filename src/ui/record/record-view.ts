@@ -266,6 +266,8 @@ export class RecordView<T extends RecordData> {
     const before = this.data();
     const keep = record.id === before?.id;
     const changed = this.outdated();
+    // what is saved from now on is not about the record that leaves the screen
+    if (!keep && !changed) this.answered.update((all) => new Map([...all].filter(([id]) => id !== before?.id)));
     if (!record.syncdate || !this.answered().has(record.id))
       this.note(record.id, this.asked.get(record) ?? this.saves.count());
     this.data.set(later && keep ? { ...record, ids: { ...before.ids, ...record.ids } } : record);
