@@ -18,7 +18,15 @@ const OTHER = 8;
 /** What the server holds, oldest first. */
 let stored: ChatMessage[];
 let host: HTMLElement;
+/** Who is signed in. */
+let user: string;
 const call = vi.fn();
+const config = {
+  getServer: () => '',
+  getUser: () => user,
+  getAccount: () => ({ odooUser: user }),
+  isCurrent: ({ odooUser }: { odooUser: string }) => odooUser === user,
+};
 const loadings = { showError: vi.fn() };
 const thisPage = { close: vi.fn() };
 
@@ -55,6 +63,7 @@ const posts = () => call.mock.calls.filter(([, method]) => method === 'message_p
 beforeEach(() => {
   vi.spyOn(console, 'warn').mockImplementation(() => undefined);
   stored = [];
+  user = 'lucia';
   host = document.createElement('div');
   for (const mock of [loadings.showError, thisPage.close]) mock.mockReset();
   call
@@ -67,7 +76,7 @@ beforeEach(() => {
       { provide: ElementRef, useValue: new ElementRef(host) },
       { provide: CommunicationProvider, useValue: { poll: () => undefined } },
       { provide: Loadings, useValue: loadings },
-      { provide: LocalConfigProvider, useValue: { getServer: () => '', getUser: () => '' } },
+      { provide: LocalConfigProvider, useValue: config },
       { provide: OdooProvider, useValue: { call } },
       { provide: ThisPage, useValue: thisPage },
       {
@@ -160,6 +169,23 @@ it('what was written before the conversation has come is not taken for an older 
   chat.send('Gracias');
   await eventually(() => expect(texts(chat)).toEqual(['Gracias', 'Uno', 'Gracias']));
   expect(posts()).toHaveLength(2);
+});
+
+it('what waits for its turn does not go out in the name of the next user', async () => {
+  const chat = await open();
+  let answer = (_id: number): void => undefined;
+  call.mockImplementation(() => new Promise((resolve) => (answer = resolve)));
+  chat.send('Uno');
+  chat.send('Dos');
+  await eventually(() => expect(posts()).toHaveLength(1));
+  user = 'carlos';
+  answer(say(ME, 'Uno'));
+  await eventually(() => expect(texts(chat)).toEqual(['Uno', 'Dos?']));
+  expect(posts()).toHaveLength(1);
+  call.mockClear();
+  host.dispatchEvent(new CustomEvent('ionViewWillLeave'));
+  expect(call).not.toHaveBeenCalled();
+  expect(loadings.showError).not.toHaveBeenCalled();
 });
 
 it('a message that was refused can be sent again or be dropped', async () => {

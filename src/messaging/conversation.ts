@@ -8,6 +8,7 @@ import { ThisPage } from '../navigation/this-page';
 import { isUnreachable } from '../server/failures';
 import { OdooProvider } from '../server/odoo-provider';
 import { type Answer, type Domain, type Many2one, syncdateOf } from '../server/types';
+import { LocalConfigProvider } from '../storage/local-config';
 import { Loadings } from '../navigation/loadings';
 import { PagedRows, type RowsPage, type RowsPlace } from '../ui/list/paged-rows';
 import { toHtml } from '../ui/pipes/to-html';
@@ -55,6 +56,7 @@ export class Conversation<M extends ChatMessage = ChatMessage> {
   readonly people = computed(() => [this.me(), ...(this.channel()?.direct_partner ?? [])]);
 
   private readonly communication = inject(CommunicationProvider);
+  private readonly config = inject(LocalConfigProvider);
   private readonly destroyRef = inject(DestroyRef);
   private readonly events = inject(AppEvents);
   private readonly loadings = inject(Loadings);
@@ -63,6 +65,7 @@ export class Conversation<M extends ChatMessage = ChatMessage> {
   private readonly page = inject(ThisPage);
   private readonly known = loadMe(inject(User)).then((me) => this.me.set(me));
   private readonly box = computed(() => this.outbox.of(this.channel()?.id ?? 0));
+  private readonly account = this.config.getAccount();
   private shown = false;
   private started = false;
   private failing = false;
@@ -199,6 +202,7 @@ export class Conversation<M extends ChatMessage = ChatMessage> {
         const current = this.started && !this.list.syncdate() && draft.after === undefined;
         if (!current && !(this.started && (await this.readNewer()))) throw new Error('The conversation is not known');
         if (!this.drafts().includes(draft)) return;
+        if (!this.config.isCurrent(this.account)) throw new Error('Its author has left');
         draft.after ??= this.list.rows()[0]?.id ?? 0;
         const id = await postMessage(this.odoo, this.channel()!.id, draft.text);
         this.communication.poll(); // a lost connection has ended it
@@ -215,6 +219,7 @@ export class Conversation<M extends ChatMessage = ChatMessage> {
         if (!this.drafts().includes(draft)) return;
         console.warn('Conversation.post:', error);
         draft.failed.set(true);
+        if (!this.config.isCurrent(this.account)) return;
         // whoever has left does not see that it failed
         if (this.destroyRef.destroyed || !isUnreachable(error)) await this.loadings.showError(error);
       }
@@ -222,6 +227,7 @@ export class Conversation<M extends ChatMessage = ChatMessage> {
   }
 
   private async markSeen(): Promise<void> {
+    if (!this.config.isCurrent(this.account)) return; // the next user has not seen it
     try {
       await this.odoo.call('mail.channel', 'channel_seen', [[this.channel()!.id]], {});
       this.events.publish('notification:update', { update: true });
