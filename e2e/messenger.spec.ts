@@ -148,6 +148,40 @@ test('a channel is made, and others are invited, found out and taken out', async
   await expect(messages(page)).toHaveCount(1);
 });
 
+test('a channel that was made and not joined is not made again; one that may have been joined is listed', async ({
+  page,
+}) => {
+  await openMessenger(page);
+  await segment(page, 'Canales').click();
+  let lost: 'the request' | 'the answer' | undefined = 'the request';
+  await page.route('**/web/dataset/call_kw*', async (route) => {
+    if (!lost || !route.request().postData()?.includes('channel_join')) return route.fallback();
+    if (lost === 'the answer') await route.fetch();
+    lost = undefined;
+    await route.abort();
+  });
+  const ok = page.getByRole('alertdialog').getByRole('button', { name: 'OK' });
+  const create = page.locator('app-channel-create-modal').getByRole('button', { name: 'Crear' });
+  const begin = () => messenger(page).getByRole('button', { name: 'Nuevo canal' }).click();
+  await begin();
+  await page.getByLabel('Nombre del canal').fill('Licitación del puerto');
+  await create.click();
+  await ok.click();
+  await begin();
+  await expect(page.getByLabel('Nombre del canal')).toHaveValue('Licitación del puerto');
+  await create.click();
+  await expect(chat(page).getByText('Aún no hay mensajes')).toBeVisible();
+  await back(page);
+  await expect(row(page, 'Licitación del puerto')).toHaveCount(1);
+
+  lost = 'the answer';
+  await messenger(page).getByRole('button', { name: 'Buscar' }).click();
+  await row(page, 'Legal English').click();
+  await ok.click();
+  await expect(messenger(page).getByRole('heading', { name: 'Canales' })).toBeVisible();
+  await expect(row(page, 'Legal English')).toBeVisible();
+});
+
 test('the older messenger begins a chat, in which one writes', async ({ page }) => {
   await signIn(page);
   await page.goto('/messenge');

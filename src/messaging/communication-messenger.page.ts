@@ -142,7 +142,7 @@ export class CommunicationMessengerPage {
     const channel = (again && made) || (await this.working.run(create));
     if (channel && (await this.joinChannel(channel))) return;
     this.unfinished = { choice, channel };
-    this.refresh(); // it may be there
+    if (!channel) this.refresh(); // it may be there
   }
 
   protected async joinChannel(channel: Channel): Promise<boolean> {
@@ -153,7 +153,9 @@ export class CommunicationMessengerPage {
       await this.odoo.call('mail.channel', 'channel_join_and_get_info', [[channel.id]], {});
       return true;
     };
-    return !!(await this.working.run(join, { next: () => this.msgSelected(channel) }));
+    const joined = !!(await this.working.run(join, { next: () => this.msgSelected(channel) }));
+    if (!joined) this.refresh(); // it may be done
+    return joined;
   }
 
   protected onClick_ShowSearch(open: boolean): void {
