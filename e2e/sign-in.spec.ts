@@ -93,9 +93,6 @@ test('the link of a reset mail sets a new password, also for somebody signed in 
   const lose = (route: Route) => route.fetch().then(() => route.abort());
   await page.route('**/web/app/reset_password', lose, { times: 1 });
   await page.getByRole('button', { name: 'Aceptar' }).click();
-  await expect(alert(page)).toContainText('Puede que ya se haya guardado');
-  await alert(page).getByRole('button', { name: 'OK' }).click();
-  await page.getByRole('button', { name: 'Aceptar' }).click();
   await expect(page.locator('app-reset-password')).toHaveCount(0);
   await page.getByRole('button', { name: 'Menú' }).click();
   await page.getByText('Mi perfil').click();

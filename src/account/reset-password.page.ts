@@ -69,10 +69,10 @@ export class ResetPasswordPage implements OnInit {
     );
   }
 
-  /** A link serves once: whoever repeats it after a lost answer is refused, though the password is set. So that is tried. */
+  /** An answer may be lost, and a link serves once: the password is set when it lets the user in, whatever was said. */
   private async reset(user: string, password: string): Promise<unknown> {
-    const answer = await this.user.resetPass(password, password, this.token());
-    if (answer === true) return true;
+    const answer = this.user.resetPass(password, password, this.token());
+    if ((await answer.catch(() => false)) === true) return true;
     const credentials = { server: this.config.getServer(), user, password };
     return this.user.tryLogin(credentials).then(
       () => true,
