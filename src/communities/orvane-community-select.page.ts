@@ -73,8 +73,8 @@ export class OrvaneCommunitySelectPage {
     fan: communityRows(this.searchText, () => ({ follow: true })),
   };
   protected readonly list = computed(() => this.lists[this.segment()]);
-  /** Whose following is to be turned round. */
-  private readonly change = signal<readonly number[]>([]);
+  /** Whether each community that was tapped is to be followed. */
+  private readonly wanted = signal<ReadonlyMap<number, boolean>>(new Map());
   protected readonly buttons = computed(() => [
     { ...saveButton(() => this.onClick_Save()), disabled: this.saving.busy() },
   ]);
@@ -106,16 +106,16 @@ export class OrvaneCommunitySelectPage {
 
   /** As it will be once saved, in whichever list the community stands. */
   protected followed({ id, follow_me }: Community): boolean {
-    return follow_me !== this.change().includes(id);
+    return this.wanted().get(id) ?? follow_me;
   }
 
-  protected onClickFollow({ id }: Community): void {
-    this.change.update((ids) => (ids.includes(id) ? ids.filter((other) => other !== id) : [...ids, id]));
+  protected onClickFollow(community: Community): void {
+    this.wanted.update((wanted) => new Map(wanted).set(community.id, !this.followed(community)));
   }
 
   private async onClick_Save(): Promise<void> {
-    const ids = this.change();
-    if (ids.length) await this.saving.run(() => this.follow.setFanCommunity(ids), { done: () => this.page.close() });
+    const wanted = this.wanted();
+    if (wanted.size) await this.saving.run(() => this.follow.setFollowed(wanted), { done: () => this.page.close() });
     else await this.page.close();
   }
 }

@@ -40,6 +40,12 @@ it("tells a failure in the place's own words, except that of a write that may ha
   expect(shown).toEqual(['Not shared', 'COMUN_MAYBE_SAVED']);
 });
 
+it('tells no lost answer of a button that only asks as a write', async () => {
+  const sending = sender();
+  await sending.run(failing(Object.assign(new HttpFailure('/', 0, ''), { writeSent: true })), { reads: true });
+  expect(shown).toEqual(['COMUN_LOADING_DATA_ERROR']);
+});
+
 it('stays locked until what follows a success is over, and nothing follows a failure', async () => {
   const sending = sender();
   let leave = (): void => undefined;

@@ -1,5 +1,5 @@
 import { DestroyRef, inject, signal } from '@angular/core';
-import { mayHaveBeenWritten } from '../server/failures';
+import { isUnreachable, mayHaveBeenWritten } from '../server/failures';
 import { LateSaves } from './late-saves';
 import { type ErrorAlert, Loadings } from './loadings';
 import { Saves } from './saves';
@@ -59,6 +59,7 @@ export class OneAtATime {
       if (text !== null) overlay = await this.loadings.showLoading(text, false);
       result = await work();
     } catch (error) {
+      if (reads && isUnreachable(error)) error.writeSent = false; // a button of the server's that only names a list
       const unsure = !waits && mayHaveBeenWritten(error);
       if (unsure) this.saves.note();
       await this.loadings.dismissLoading(overlay);

@@ -189,6 +189,7 @@ describe('a lost answer', () => {
     ['a form that writes', (rpc) => rpc.sendRequestNormal('/app/subscription/next', { plan: '4' }), true],
     ['a read', (rpc) => rpc.call('crm.lead', 'read', [[1]]), false],
     ['the preparation of a write', (rpc) => rpc.call('crm.lead', 'default_get', [['name']]), false],
+    ['the opening of a chat', (rpc) => rpc.call('mail.channel', 'channel_get_and_minimize', [[7]]), false],
     ['a route that reads', (rpc) => rpc.sendRequest('/app/wall', { page: 1 }), false],
     ['a download', (rpc) => rpc.sendRequestGet('/web/content/1'), false],
     ['the sign-in', (rpc) => rpc.login('ana', 'secret'), false],

@@ -28,8 +28,8 @@ export function isReading(method: string): boolean {
   return READING.has(method) || method.startsWith('get_');
 }
 
-/** Methods that change nothing either, though only the server's own answer will do. */
-const PREPARING = ['default_get', 'onchange'];
+/** Methods that do no harm when they are asked again either, though only the server's own answer will do. */
+const PREPARING = ['default_get', 'onchange', 'channel_get_and_minimize'];
 
 /** The server's own routes that change something; a picture for a post shows nowhere until the post is made. */
 const WRITING_ROUTE =

@@ -2,17 +2,19 @@ import { Component, computed, inject, input } from '@angular/core';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonList } from '@ionic/angular/ion-list';
 import { TranslatePipe } from '@ngx-translate/core';
+import { Loadings } from '../navigation/loadings';
+import { OneAtATime } from '../navigation/one-at-a-time';
 import { Pages } from '../navigation/pages';
 import { ThisPage } from '../navigation/this-page';
 import { getDataWall } from '../records/posts/get-data-wall';
-import { OneAtATime } from '../navigation/one-at-a-time';
+import { mayHaveBeenWritten } from '../server/failures';
 
 interface Option {
   readonly text: string;
   readonly run: () => unknown;
 }
 
-/** What can be done with a post. Closes with true when something was. */
+/** What can be done with a post. Closes with true when something was, or may have been. */
 @Component({
   selector: 'app-wall-item-option',
   imports: [IonItem, IonList, TranslatePipe],
@@ -30,6 +32,7 @@ export class WallItemOptionPage {
   readonly iamautor = input(false);
 
   protected readonly options = computed((): Option[] => (this.iamautor() ? this.ofAuthor : this.ofOthers));
+  private readonly loadings = inject(Loadings);
   private readonly page = inject(ThisPage);
   private readonly pages = inject(Pages);
   private readonly sending = new OneAtATime();
@@ -46,7 +49,12 @@ export class WallItemOptionPage {
 
   private async send(request: (id: number) => Promise<unknown>): Promise<void> {
     const id = this.dataid();
-    if (id) await this.sending.run(() => request(id), { done: () => this.page.close(true) });
+    const close = () => this.page.close(true);
+    const failed = async (error: unknown) => {
+      await this.loadings.showError(error);
+      if (mayHaveBeenWritten(error)) await close(); // a second tap would turn it round: the wall shows first what there is
+    };
+    if (id) await this.sending.run(() => request(id), { failed, done: close });
   }
 
   private async onClick_Comments(): Promise<void> {

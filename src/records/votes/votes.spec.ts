@@ -142,6 +142,19 @@ it('a vote on a record shows wherever the record stood before, and not on what i
   expect(inList.iam_like).toBe(false);
 });
 
+it('a vote that is answered after its user has gone shows to nobody', async () => {
+  const votes = TestBed.inject(Votes);
+  const next = votes.watch(post(3, 2, false, false), 'wall.news');
+  for (const answer of [() => Promise.resolve({ likes: 4, dislikes: 2 }), failure]) {
+    setVotes.mockImplementationOnce(answer);
+    const vote = votes.setVote(post(5, 5, false, true), 'like', 'wall.news');
+    TestBed.inject(AppEvents).publish('session:ended', { update: true });
+    await vote;
+    expect(votes.watch(next, 'wall.news')).toEqual(post(3, 2, false, false));
+  }
+  expect(showError).not.toHaveBeenCalled();
+});
+
 describe('a read', () => {
   const person = () => ({ id: 7, likes: 3, dislikes: 0, iam_like: false, follow_me: false, follow_me_count: 1 });
   type Person = ReturnType<typeof person> & { syncdate?: string };

@@ -60,11 +60,11 @@ const FOLLOW = 'follow';
 export class Votes {
   private readonly loadings = inject(Loadings);
   private readonly server = inject(VotesProvider);
-  private readonly changes = new Map<string, WritableSignal<Change | undefined>>();
+  private changes = new Map<string, WritableSignal<Change | undefined>>();
   private readonly sending = new Set<string>();
 
   constructor() {
-    inject(AppEvents).on('session:ended', () => this.changes.clear());
+    inject(AppEvents).on('session:ended', () => (this.changes = new Map()));
   }
 
   /** The record with its votes as they are by now; a template that reads it through this follows them. */
@@ -129,32 +129,33 @@ export class Votes {
     this.sending.add(key);
     const names = Object.keys(tap.turned(record));
     const of = (from: T) => Object.fromEntries(names.map((name) => [name, from[name as keyof T]])) as Partial<T>;
-    const read = async () => of(await this.server.read<T>(tap.model, tap.id ?? record.id, names));
+    const change = this.changeOf(key);
+    const read = async () => {
+      const now = of(await this.server.read<T>(tap.model, tap.id ?? record.id, names));
+      if (change !== this.changes.get(key)) throw new Error('The session has ended'); // the next user has votes of their own
+      return now;
+    };
     const before = of(record);
-    const doubtful = !!this.changeOf(key)()?.doubtful;
+    const doubtful = !!change()?.doubtful;
     let values = tap.turned(record);
-    this.show(key, record, values, doubtful);
+    show(change, record, values, doubtful);
     try {
       if (doubtful) {
         const now = await read();
         const done = now[tap.flag] === values[tap.flag];
         values = done ? now : tap.turned({ ...record, ...now });
-        if (done) return this.show(key, record, values);
+        if (done) return show(change, record, values);
       }
-      this.show(key, record, { ...values, ...(await tap.send()) });
+      show(change, record, { ...values, ...(await tap.send()) });
     } catch (error) {
       const lost = mayHaveBeenWritten(error);
-      this.show(key, record, before, lost || doubtful);
+      show(change, record, before, lost || doubtful);
+      if (change !== this.changes.get(key)) return;
       void this.loadings.showError(error);
-      if (lost) await read().then((now) => this.show(key, record, now), logged);
+      if (lost) await read().then((now) => show(change, record, now), logged);
     } finally {
       this.sending.delete(key);
     }
-  }
-
-  private show(key: string, record: object, values: object, doubtful = false): void {
-    Object.assign(record, values);
-    this.changeOf(key).set({ values: { ...values }, at: moment(), doubtful });
   }
 
   private changeOf(key: string): WritableSignal<Change | undefined> {
@@ -162,6 +163,11 @@ export class Votes {
     this.changes.set(key, change);
     return change;
   }
+}
+
+function show(change: WritableSignal<Change | undefined>, record: object, values: object, doubtful = false): void {
+  Object.assign(record, values);
+  change.set({ values: { ...values }, at: moment(), doubtful });
 }
 
 function logged(error: unknown): void {
