@@ -45,20 +45,44 @@ test("Android's Back key takes back a popover, a page and a change of tab, one a
   await expect(page.locator('app-post-card').first()).toBeVisible();
 });
 
-test('a page over all comes in front of a window, and the Back key takes it before the window', async ({ page }) => {
+test('a page over all comes in front of a window and of its choices, and goes back to the window', async ({ page }) => {
   const back = await backKey(page);
+  await page.addInitScript(() => Object.defineProperty(navigator, 'userAgent', { value: 'iPhone' }));
   await signIn(page);
-  await openPage(page, 'AddInstancesPage', {}, 'window');
-  const name = page.locator('app-add-instances').getByLabel('Nombre');
-  await name.fill('Mi despacho');
+  await page.getByRole('tab', { name: 'Bufetes' }).click();
+  await page.getByRole('button', { name: 'Filtrar' }).click();
+  const country = page.locator('app-list-filter app-choice-field').first();
+  const terms = page.locator('app-term');
+
+  await country.click();
+  await expect(page.locator('app-choice-window')).toBeVisible();
+  await openPage(page, 'TermPage', {}, 'pushOverAll');
+  await expect(page.locator('app-choice-window')).toHaveCount(0);
+  await expect(terms).toBeVisible();
+  await back();
+  await expect(terms).toHaveCount(0);
 
   await openPage(page, 'TermPage', {}, 'pushOverAll');
-  await expect(page.locator('app-term')).toBeVisible();
-  await expect(name).toBeHidden();
+  await page.mouse.move(5, 300);
+  await page.mouse.down();
+  await page.mouse.move(300, 300, { steps: 5 });
+  await page.mouse.up();
+  await expect(terms, 'an iPhone has no key, but a swipe').toHaveCount(0);
+  await expect(country).toBeVisible();
   await back();
-  await expect(page.locator('app-term')).toHaveCount(0);
-  await expect(name).toHaveValue('Mi despacho');
+  await expect(country).toHaveCount(0);
+  await expect(page.getByRole('tab', { name: 'Bufetes' })).toBeVisible();
+});
+
+test('the Back key closes a page over the open menu, and then the menu', async ({ page }) => {
+  const back = await backKey(page);
+  await signIn(page);
+  await page.getByRole('button', { name: 'Menú' }).click();
+  await page.getByRole('button', { name: 'Información' }).click();
+  await expect(page.locator('app-info')).toBeVisible();
   await back();
-  await expect(name).toHaveCount(0);
-  await expect(page.getByRole('tab', { name: 'Muro' })).toBeVisible();
+  await expect(page.locator('app-info')).toHaveCount(0);
+  await expect(page.getByRole('button', { name: 'Información' })).toBeVisible();
+  await back();
+  await expect(page.getByRole('button', { name: 'Información' })).toBeHidden();
 });

@@ -1,10 +1,10 @@
 import type { BackButtonEvent } from '@ionic/core/components';
 import { adorn } from './platform';
 
-/** Below the priorities with which Ionic closes an alert or the menu first. */
+/** Below the priorities with which Ionic closes an alert or the menu. */
 const LAST = 0;
-/** Above the one with which it closes an overlay: a window would go with all the pages that it holds. */
-const BEFORE_WINDOWS = 101;
+/** Above them: a window would go with all the pages that it holds, and an open menu unseen, beneath a page over it. */
+const FIRST = 101;
 
 /**
  * Android's Back key. Ionic takes it away from the web view, and knows of no page to go back to without a router.
@@ -13,8 +13,8 @@ const BEFORE_WINDOWS = 101;
 export function onBackKey(back: () => boolean): void {
   const leave = () => adorn('Back key', async () => (await import('@capacitor/app')).App.minimizeApp());
   document.addEventListener('ionBackButton', (event) => {
-    const overlays = document.querySelectorAll('[id^=ion-overlay]:not(.overlay-hidden)');
-    const inWindow = [...overlays].at(-1)?.localName === 'ion-modal';
-    (event as BackButtonEvent).detail.register(inWindow ? BEFORE_WINDOWS : LAST, () => (back() ? undefined : leave()));
+    const seen = [...document.querySelectorAll('ion-menu, [id^=ion-overlay]')].filter((it) => it.checkVisibility());
+    const onPage = (seen.at(-1)?.localName ?? 'ion-modal') === 'ion-modal';
+    (event as BackButtonEvent).detail.register(onPage ? FIRST : LAST, () => (back() ? undefined : leave()));
   });
 }

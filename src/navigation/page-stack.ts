@@ -107,6 +107,7 @@ export class PageStack implements Stack, OnInit {
         const component = await load();
         const entry = this.entry(name);
         this.entries.push(entry);
+        this.trail.uncover();
         this.trail.forward(entry);
         // Ionic would wait one more frame for its elements, which are drawn by then
         return this.nav().nativeElement.push(component, params, { delegate: this.delegate(entry), deepWait: false });

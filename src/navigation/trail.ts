@@ -5,6 +5,8 @@ import { Stacks } from './stacks';
 /** Something that the browser's Back takes back: a page on a stack, a window, a change of tab. */
 export interface Step {
   undo(): void;
+  /** It would also cover a page that opens meanwhile, such as that of a link. */
+  readonly covers?: boolean;
 }
 
 /**
@@ -49,6 +51,11 @@ export class Trail {
     this.forget([step]);
     step.undo();
     return true;
+  }
+
+  /** A page is about to open, and is to be seen. */
+  uncover(): void {
+    while (this.steps.at(-1)?.covers) this.undo();
   }
 
   /** Another page is in front. */

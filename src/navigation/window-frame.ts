@@ -7,7 +7,7 @@ import type { ThisPage } from './this-page';
 @Component({
   selector: 'app-window-frame',
   imports: [PageStack],
-  template: '<app-page-stack [root]="page()" [params]="params()" [swipe]="false" [frame]="frame()" />',
+  template: '<app-page-stack [root]="page()" [params]="params()" [frame]="frame()" />',
   host: { class: 'ion-page' },
 })
 export class WindowFrame {

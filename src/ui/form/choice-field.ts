@@ -142,7 +142,7 @@ export class ChoiceField implements FormValueControl<Value> {
         done: (chosen?: readonly Option[]) => void window.dismiss(chosen),
       },
     });
-    const step = { undo: () => void window.dismiss() };
+    const step = { covers: true, undo: () => void window.dismiss() };
     const leave = this.destroyRef.onDestroy(step.undo);
     this.trail.forward(step);
     await window.present();
