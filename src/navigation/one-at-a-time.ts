@@ -8,8 +8,8 @@ import { Settling } from './settling';
 interface Options<T> {
   /** Text of the overlay; null shows none, for what may be followed at once by the next, such as comments. */
   text?: string | null;
-  /** Nothing is changed on the server: what comes into view after it can be pressed at once. */
-  reads?: boolean;
+  /** Nothing is changed on the server, or was: what comes into view after it can be pressed at once. */
+  reads?: boolean | ((result: T) => boolean);
   /** A write that finds no server is kept on the phone, to be sent later. */
   waits?: boolean;
   /** Which error alert tells a failure. */
@@ -68,8 +68,9 @@ export class OneAtATime {
       if (unsure && this.life.destroyed) this.lateSaves.announce();
       return undefined;
     }
-    if (!reads) this.saves.note();
-    const settle = (): unknown => text !== null && !reads && this.settling.begin();
+    const changed = !(typeof reads === 'function' ? reads(result) : reads);
+    if (changed) this.saves.note();
+    const settle = (): unknown => text !== null && changed && this.settling.begin();
     settle();
     await this.loadings.dismissLoading(overlay);
     const left = this.life.destroyed; // asked before `done`, which may close the page itself

@@ -2,6 +2,7 @@ import { type ComponentFixture, TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import { Loadings } from '../../navigation/loadings';
 import { provideIonic } from '../../navigation/provide-ionic';
+import { Saves } from '../../navigation/saves';
 import { failureText } from '../../server/failures';
 import { fakeServer, refusal, unreachable } from '../../server/fake-server';
 import { QuotationsOffline } from '../../server/offline-queue';
@@ -64,6 +65,11 @@ it('shows why a write was refused, and throws it away only when the user agrees'
   await shows('El pedido está bloqueado');
   await eventually(() => expect(loadings.dismissLoading).toHaveBeenCalled());
   expect(loadings.showError).not.toHaveBeenCalled();
+
+  const saves = TestBed.inject(Saves).count();
+  button('WAITING_SEND')!.click(); // refused again, which leaves the record as it was
+  await eventually(() => expect(loadings.dismissLoading).toHaveBeenCalledTimes(2));
+  expect(TestBed.inject(Saves).count()).toBe(saves);
 
   loadings.confirm.mockResolvedValueOnce(false).mockResolvedValueOnce(true);
   button('WAITING_DISCARD')!.click();

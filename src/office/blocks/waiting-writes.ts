@@ -76,7 +76,8 @@ export class WaitingWrites {
 
   /** With a row that is in doubt, that one goes too. */
   protected async send(doubted?: OfflineData): Promise<void> {
-    const looked = this.rows().filter((row) => row.inDoubt && row !== doubted);
+    const before = this.rows();
+    const looked = before.filter((row) => row.inDoubt && row !== doubted);
     await this.working.run(
       async () => {
         if (doubted) await this.queue.release(doubted);
@@ -88,8 +89,9 @@ export class WaitingWrites {
         const explained = left.filter((row) => row.refusal || looked.some(({ id }) => id === row.id));
         if (left.some((row) => !explained.some(({ record }) => record === row.record)))
           throw new AppFailure('WAITING_NOT_SENT');
+        return before.length - left.length;
       },
-      { text: 'COMUN_LOADING_SAVE' },
+      { text: 'COMUN_LOADING_SAVE', reads: (taken) => !taken },
     );
   }
 
