@@ -90,6 +90,11 @@ describe('the choice field', { timeout: 20_000 }, () => {
     expect(select.matches('.ion-invalid.ion-touched')).toBe(true);
   });
 
+  it('shows that something is chosen also while its name is missing', async () => {
+    fixture.componentInstance.data.set({ city: false, people: [4, 9] });
+    await eventually(() => expect(shown()).toEqual(['', 'Eva, --']));
+  });
+
   it('chooses several that a search on the server finds, once they are confirmed', async () => {
     const people = 'app-choice-field:last-of-type ion-select';
     await tap(people);

@@ -94,9 +94,10 @@ export class ChoiceField implements FormValueControl<Value> {
     const ids = isList(value) ? value : value === false || value == null ? [] : [value];
     return ids.map((id): Option => [id, this.texts().get(id) ?? '']);
   });
+  /** What has no name, or none yet, is not shown as nothing. */
   protected readonly text = computed(() =>
     this.chosen()
-      .flatMap(([, text]) => text || [])
+      .flatMap(([id, text]) => text || (id ? '--' : []))
       .join(', '),
   );
   protected readonly off = computed(
