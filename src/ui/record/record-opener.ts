@@ -157,7 +157,8 @@ export class RecordOpener {
     }
   }
 
-  private place(): () => boolean {
+  /** Tells later whether the page that is in front now still is. */
+  place(): () => boolean {
     const { front } = this.stacks;
     const { top, depth } = front;
     return () => front === this.stacks.front && top === front.top && depth === front.depth;

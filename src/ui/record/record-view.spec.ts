@@ -30,6 +30,7 @@ const close = vi.fn();
 const ask = vi.fn();
 const actions = () => [{ text: 'WIN', handler: () => undefined }];
 let host: HTMLElement;
+let here: boolean;
 let asked: { id: number; answer: (record?: Lead) => Promise<unknown> }[];
 
 const read = (_: unknown, id: number) =>
@@ -60,6 +61,7 @@ async function enter(): Promise<void> {
 beforeEach(() => {
   host = document.createElement('div');
   asked = [];
+  here = true;
   vi.resetAllMocks();
   vi.spyOn(console, 'warn').mockImplementation(() => undefined);
   TestBed.configureTestingModule({
@@ -71,7 +73,10 @@ beforeEach(() => {
       { provide: TextPrompt, useValue: { ask } },
       { provide: NewMessage, useValue: {} },
       { provide: OdooProvider, useValue: {} },
-      { provide: RecordOpener, useValue: { complete: (record: Lead) => Promise.resolve(record) } },
+      {
+        provide: RecordOpener,
+        useValue: { complete: (record: Lead) => Promise.resolve(record), place: () => () => here },
+      },
     ],
   });
 });
@@ -200,6 +205,25 @@ describe('its editor', () => {
       opened.length ? [] : [[new AppFailure('RECORD_EDIT_UNREAD'), undefined]],
     );
   });
+});
+
+it('whoever goes elsewhere while it is read for its editor stays there', async () => {
+  const open = vi.fn();
+  const stored = { id: 1, name: 'one', syncdate: SYNCDATE };
+  const record = make({ data: signal(stored), buttons: (data) => [editButton(() => open(data))] });
+  await enter();
+  record.buttons()[0]!.tap();
+  void record.step.step(true);
+  await settle();
+  await asked[1]!.answer({ id: 2, name: 'two' });
+  await asked[0]!.answer({ id: 1, name: 'one' });
+  void record.step.step(false);
+  await asked[2]!.answer(stored);
+  record.buttons()[0]!.tap();
+  await settle();
+  here = false;
+  await asked[3]!.answer({ id: 1, name: 'one' });
+  expect([open.mock.calls, loadings.showError.mock.calls]).toEqual([[], []]);
 });
 
 describe('while it is read', () => {

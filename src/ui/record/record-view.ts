@@ -162,7 +162,11 @@ export class RecordView<T extends RecordData> {
 
   /** An editor opens on the whole record, and on the server's own answer unless it can save without the server. */
   private async edit(how: 'offline' | 'online', open: (record: T) => unknown): Promise<void> {
-    if (!this.isEditable(how)) await this.readAgain().catch(logged);
+    if (!this.isEditable(how)) {
+      const [id, isHere] = [this.step.id(), this.opener.place()];
+      await this.readAgain().catch(logged);
+      if (this.step.id() !== id || !isHere()) return; // the user has gone on meanwhile
+    }
     if (this.isEditable(how)) await open(this.data()!);
     else await this.tell(new AppFailure('RECORD_EDIT_UNREAD'));
   }
