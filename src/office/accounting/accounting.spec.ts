@@ -15,6 +15,7 @@ import { eventually } from '../../testing/eventually';
 import { Download } from '../../ui/page/download';
 import { OfficeEditorScreen } from '../blocks/office-editor-screen';
 import { OfficeUser } from '../blocks/office-user';
+import { PaymentListModel } from './accounting.fields';
 import { BalanceSheetViewPage } from './balance-sheet-view.page';
 import { FinancialReportsViewPage } from './financial-reports-view.page';
 import { GeneralLedgerViewPage } from './general-ledger-view.page';
@@ -170,6 +171,12 @@ describe('the buttons', () => {
     await eventually(() => expect(asked(method)[0]?.args).toEqual([[5], context]));
     expect(asked(method)[0]?.context_id).toBe(method === 'action_invoice_open' ? undefined : 2);
   });
+});
+
+it('a payment that cannot be read shows what its list had of it', async () => {
+  const data = { id: 5, ...Object.fromEntries(PaymentListModel.map((field) => [field, false])), amount: 77 };
+  const { facts } = await open(PaymentViewPage, { data }, {});
+  await eventually(() => expect(facts()).toContain('PAYMENT_AMOUNT $77.00'));
 });
 
 describe('an invoice', () => {

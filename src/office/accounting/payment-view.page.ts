@@ -38,7 +38,7 @@ export class PaymentViewPage {
     buttons: (data) => [editButton(() => this.onClick_Edit(data), data.state === 'draft')],
     data: this.data,
     itemsPages: this.itemsPages,
-    reading: { read: (server, id) => this.read(server, id) },
+    reading: { read: Object.assign(this.read.bind(this), { fields: PaymentListModel }) },
     reread: 'shown',
     alert: 'short',
     head: ({ state, name }, translate) => ({ state: paymentState(translate, state), tone: stateTone(state), name }),

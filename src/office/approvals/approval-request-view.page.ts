@@ -2,7 +2,7 @@ import { Component, inject, input } from '@angular/core';
 import { Pages } from '../../navigation/pages';
 import { byModel } from '../../records/reads';
 import type { OdooProvider } from '../../server/odoo-provider';
-import { nameOf } from '../../server/types';
+import { nameOf, syncdateOf } from '../../server/types';
 import { editButton } from '../../ui/page/page-bar';
 import { RecordView } from '../../ui/record/record-view';
 import { RecordViewScreen } from '../../ui/record/record-view-screen';
@@ -86,11 +86,14 @@ export class ApprovalRequestViewPage {
     ],
   });
 
-  /** The ids of its timeline. What is read along with them keeps the screen in step with that timeline. */
+  /**
+   * The ids of its timeline. What is read along with them keeps the screen in step with that timeline, unless it comes from
+   * the phone: the request itself may be newer.
+   */
   private async readSteps(server: OdooProvider, id: number): Promise<readonly number[]> {
     const now = await readProgress(server, id);
     this.record.data.update((shown) =>
-      now && shown?.id === id
+      now && !syncdateOf(now) && shown?.id === id
         ? {
             ...shown,
             state: shown.state && now.state,

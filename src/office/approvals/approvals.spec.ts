@@ -8,8 +8,10 @@ import { ThisPage } from '../../navigation/this-page';
 import { type Sent, fakeServer } from '../../server/fake-server';
 import { OdooProvider } from '../../server/odoo-provider';
 import { eventually } from '../../testing/eventually';
+import type { RecordView } from '../../ui/record/record-view';
 import type { OfficeEditor } from '../blocks/office-editor';
 import type { OfficeList } from '../blocks/office-list';
+import type { ApprovalRequest } from './approval.fields';
 import { ApprovalEditPage } from './approval-edit.page';
 import { ApprovalRequestEditPage } from './approval-request-edit.page';
 import { ApprovalRequestViewPage } from './approval-request-view.page';
@@ -107,6 +109,19 @@ it.each([ApprovalViewPage, ApprovalRequestViewPage])(
     });
   },
 );
+
+it('a request keeps the text that the server has just given, though its timeline comes from the phone', async () => {
+  const stored = Object.assign([{ id: 7, description: 'Old' }], { syncdate: '26/12/2030 08:00 PM' });
+  vi.spyOn(TestBed.inject(OdooProvider), 'call').mockImplementation((_model, _method, args) => {
+    const forTimeline = (args[1] as string[]).length === 4;
+    return Promise.resolve(forTimeline ? stored : [{ id: 7, description: 'New' }]) as Promise<never>;
+  });
+  const { record } = await open<{ record: RecordView<ApprovalRequest> }>(ApprovalRequestViewPage, {
+    approval: { id: 7 },
+  });
+  await eventually(() => expect(record.data()?.ids).toHaveProperty('steps'));
+  expect(record.data()?.description).toBe('New');
+});
 
 describe('the editor', () => {
   const request = {

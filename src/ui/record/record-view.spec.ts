@@ -207,6 +207,19 @@ describe('its editor', () => {
   });
 });
 
+it('its editor opens once, however often it is tapped while the phone looks for what waits', async () => {
+  let found = (_?: unknown): void => undefined;
+  const open = vi.fn(() => new Promise((resolve) => (found = resolve)));
+  const record = make({ buttons: () => [editButton(open)] });
+  await enter();
+  for (const _ of [1, 2]) record.buttons()[0]!.tap();
+  expect(open).toHaveBeenCalledOnce();
+  found();
+  await settle();
+  record.buttons()[0]!.tap();
+  expect(open).toHaveBeenCalledTimes(2);
+});
+
 it('whoever goes elsewhere while it is read for its editor stays there', async () => {
   const open = vi.fn();
   const stored = { id: 1, name: 'one', syncdate: SYNCDATE };

@@ -91,6 +91,8 @@ export class RecordView<T extends RecordData> {
   private readonly readingLater = signal(false);
   /** What was typed for an action that failed, by the title of its question. */
   private readonly typed = new Map<string, string>();
+  /** An editor is about to open. */
+  private opening = false;
   private readings = 0;
   private showings = 0;
 
@@ -160,8 +162,18 @@ export class RecordView<T extends RecordData> {
       });
   }
 
-  /** An editor opens on the whole record, and on the server's own answer unless it can save without the server. */
   private async edit(how: 'offline' | 'online', open: (record: T) => unknown): Promise<void> {
+    if (this.opening) return;
+    this.opening = true;
+    try {
+      await this.openEditor(how, open);
+    } finally {
+      this.opening = false;
+    }
+  }
+
+  /** An editor opens on the whole record, and on the server's own answer unless it can save without the server. */
+  private async openEditor(how: 'offline' | 'online', open: (record: T) => unknown): Promise<void> {
     if (!this.isEditable(how)) {
       const [id, isHere] = [this.step.id(), this.opener.place()];
       await this.readAgain().catch(logged);
