@@ -3,7 +3,7 @@ import { provideTranslateService } from '@ngx-translate/core';
 import { Loadings } from '../../navigation/loadings';
 import { Pages } from '../../navigation/pages';
 import { provideIonic } from '../../navigation/provide-ionic';
-import { fakeServer } from '../../server/fake-server';
+import { fakeServer, unreachable } from '../../server/fake-server';
 import { LocalConfigProvider } from '../../storage/local-config';
 import { eventually } from '../../testing/eventually';
 import { Attachments } from './attachments';
@@ -37,4 +37,29 @@ it.each([
   await eventually(() => expect(showError).toHaveBeenCalledTimes(opened ? 0 : 1));
   expect(open.mock.lastCall?.[0]).toBe(opened);
   expect(sent).toHaveLength(1);
+});
+
+it('reads the files again when nobody knows whether one was deleted', async () => {
+  vi.spyOn(console, 'warn').mockImplementation(() => undefined);
+  const showError = vi.fn();
+  const useValue = { showError, showLoading: vi.fn(), dismissLoading: vi.fn() };
+  TestBed.configureTestingModule({
+    providers: [
+      provideIonic(),
+      provideTranslateService(),
+      { provide: Loadings, useValue },
+      { provide: Pages, useValue: {} },
+    ],
+  });
+  const files = [{ id: 1, name: 'Contrato.pdf', type: 'binary' }];
+  fakeServer(({ params }) => (params['method'] === 'unlink' ? (files.pop(), unreachable()) : files));
+  const fixture = TestBed.createComponent(Attachments);
+  for (const [name, value] of Object.entries({ model: 'crm.lead', record: { id: 5 }, deleted: '' }))
+    fixture.componentRef.setInput(name, value);
+  const element = fixture.nativeElement as HTMLElement;
+
+  await eventually(() => element.querySelector<HTMLElement>('button.tap')!.click());
+
+  await eventually(() => expect(showError).toHaveBeenCalledOnce());
+  await eventually(() => expect(element.querySelector('button.name')).toBeNull());
 });

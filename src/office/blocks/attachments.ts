@@ -11,7 +11,7 @@ import { attachOutline, trashOutline } from 'ionicons/icons';
 import { pickFile } from '../../device/files';
 import { openOutside } from '../../device/outside';
 import { ThisPage } from '../../navigation/this-page';
-import { AppFailure } from '../../server/failures';
+import { AppFailure, mayHaveBeenWritten } from '../../server/failures';
 import { OdooProvider } from '../../server/odoo-provider';
 import { serverAddress } from '../../server/server-address';
 import { syncdateOf, type Values } from '../../server/types';
@@ -105,21 +105,33 @@ export class Attachments implements OnInit {
     const file = await pickFile().catch((error: unknown) => this.loadings.showError(error));
     if (!file) return;
     const upload = { upload: file.data, filename: file.name, res_model: this.model(), res_id: this.record()!.id };
-    await this.working.run(async () => {
+    const send = async () => {
       await this.odoo.sendRequest('/app_upload/attachment/add', upload);
-      await this.list.restart({ keep: true, changed: true });
-    });
+      await this.readAgain();
+    };
+    await this.working.run(send, { failed: this.failed });
   }
 
   protected async delete_attachment({ id }: Attachment): Promise<void> {
     const context = { uid: this.odoo.getContext().uid };
-    const deleted = await this.working.run(() => this.odoo.callCreate('ir.attachment', 'unlink', [[id]], { context }));
+    const remove = () => this.odoo.callCreate('ir.attachment', 'unlink', [[id]], { context });
+    const deleted = await this.working.run(remove, { failed: this.failed });
     if (deleted !== true) return;
     const notice = await this.loadings.alert('TASK_ATTACHMENT_DEL_OK', this.deleted(), 'OKAYBTN');
     await notice.closed;
-    await this.list.restart({ keep: true, changed: true });
+    await this.readAgain();
     this.settling.begin(); // the next file has moved up
   }
+
+  private readAgain(): Promise<void> {
+    return this.list.restart({ keep: true, changed: true });
+  }
+
+  /** Whether it was done all the same, the user sees in the list. */
+  private readonly failed = async (error: unknown): Promise<void> => {
+    await this.loadings.showError(error);
+    if (mayHaveBeenWritten(error)) await this.readAgain();
+  };
 
   private async get_Attachmentlist() {
     const domain = [
