@@ -52,7 +52,7 @@ it('reads the files again when nobody knows whether one was deleted', async () =
     ],
   });
   const files = [{ id: 1, name: 'Contrato.pdf', type: 'binary' }];
-  fakeServer(({ params }) => (params['method'] === 'unlink' ? (files.pop(), unreachable()) : files));
+  fakeServer(({ params }) => (params.method === 'unlink' ? (files.pop(), unreachable()) : files));
   const fixture = TestBed.createComponent(Attachments);
   for (const [name, value] of Object.entries({ model: 'crm.lead', record: { id: 5 }, deleted: '' }))
     fixture.componentRef.setInput(name, value);
