@@ -182,13 +182,19 @@ test('a channel that was made and not joined is not made again; one that may hav
   await expect(row(page, 'Legal English')).toBeVisible();
 });
 
-test('the older messenger begins a chat, in which one writes', async ({ page }) => {
+test('the older messenger begins a chat, and finds it though the answer was lost', async ({ page }) => {
   await signIn(page);
   await page.goto('/messenge');
   await page.locator('ion-segment-button', { has: page.getByRole('tab', { name: 'Chats' }) }).click();
   await page.getByRole('button', { name: 'Nuevo mensaje' }).click();
   await page.getByRole('searchbox').fill('Camila');
+  await page.route('**/web/dataset/call_kw*', async (route) => {
+    if (!route.request().postData()?.includes('"method":"create"')) return route.fallback();
+    await route.fetch();
+    await route.abort();
+  });
   await page.locator('app-selector-client').getByText('Camila Robles').first().click();
+  await page.getByRole('alertdialog').getByRole('button', { name: 'OK' }).click();
   await page.getByText('Camila Robles, Lucía Andrade').click();
   await page.getByRole('textbox', { name: 'Escribe un mensaje' }).fill('¿Tienes un momento?');
   await page.keyboard.press('Enter');

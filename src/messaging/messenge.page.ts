@@ -193,7 +193,7 @@ export class MessengePage {
 
   /** Two people have one chat, whoever began it. */
   private async createNewChannel({ id }: Picked): Promise<void> {
-    const done = await this.creating.run(async () => {
+    await this.creating.run(async () => {
       const me = await this.account.loadLocalUserInfo();
       const { records } = await this.odoo.searchRead4List<{ name: string; partner_id: Many2one }>(
         'res.users',
@@ -207,7 +207,7 @@ export class MessengePage {
       const other = idOf(records[0]?.partner_id);
       if (!other) throw new Error('The user has no partner');
       const { rows } = await this.getIds();
-      if (rows.some(({ channel_partner_ids }) => channel_partner_ids.includes(other))) return true;
+      if (rows.some(({ channel_partner_ids }) => channel_partner_ids.includes(other))) return;
       // with its members in one write: a chat that is half made would be made again
       await this.odoo.callCreate<number>('mail.channel', 'create', [
         {
@@ -223,8 +223,7 @@ export class MessengePage {
           channel_partner_ids: [me.partner_id, other].map((partner) => [4, partner]),
         },
       ]);
-      return true;
     });
-    if (done) this.init();
+    this.init(); // after a failure, too: it may be there
   }
 }
