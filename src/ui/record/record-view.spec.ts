@@ -2,7 +2,7 @@ import { ElementRef, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import { RecordOpener } from './record-opener';
-import { AppFailure, TimeoutFailure } from '../../server/failures';
+import { AppFailure, ServerFailure, TimeoutFailure } from '../../server/failures';
 import { OdooProvider } from '../../server/odoo-provider';
 import { LocalConfigProvider } from '../../storage/local-config';
 import { Loadings } from '../../navigation/loadings';
@@ -205,6 +205,19 @@ describe('its editor', () => {
       opened.length ? [] : [[new AppFailure('RECORD_EDIT_UNREAD'), undefined]],
     );
   });
+});
+
+it('whoever may not read it hears that, when they edit it', async () => {
+  const refused = new ServerFailure('', 'No', { data: { exception_type: 'access_error' } });
+  const record = make({
+    data: signal({ id: 1, name: 'one', syncdate: SYNCDATE }),
+    reading: { read: () => Promise.reject(refused) },
+    buttons: () => [editButton(() => undefined)],
+  });
+  await enter();
+  record.buttons()[0]!.tap();
+  await settle();
+  expect(loadings.showError.mock.calls).toEqual([[refused, undefined]]);
 });
 
 it('its editor opens once, however often it is tapped while the phone looks for what waits', async () => {

@@ -5,7 +5,7 @@ import { OneAtATime } from '../../navigation/one-at-a-time';
 import { Saves } from '../../navigation/saves';
 import { Settling } from '../../navigation/settling';
 import { ThisPage } from '../../navigation/this-page';
-import { AppFailure } from '../../server/failures';
+import { AppFailure, isRightMissing } from '../../server/failures';
 import { OdooProvider } from '../../server/odoo-provider';
 import type { Values } from '../../server/types';
 import { LocalConfigProvider } from '../../storage/local-config';
@@ -174,13 +174,14 @@ export class RecordView<T extends RecordData> {
 
   /** An editor opens on the whole record, and on the server's own answer unless it can save without the server. */
   private async openEditor(how: 'offline' | 'online', open: (record: T) => unknown): Promise<void> {
+    let failure: unknown;
     if (!this.isEditable(how)) {
       const [id, isHere] = [this.step.id(), this.opener.place()];
-      await this.readAgain().catch(logged);
+      await this.readAgain().catch((error: unknown) => logged((failure = error)));
       if (this.step.id() !== id || !isHere()) return; // the user has gone on meanwhile
     }
     if (this.isEditable(how)) await open(this.data()!);
-    else await this.tell(new AppFailure('RECORD_EDIT_UNREAD'));
+    else await this.tell(isRightMissing(failure) ? failure : new AppFailure('RECORD_EDIT_UNREAD'));
   }
 
   private isEditable(how: 'offline' | 'online'): boolean {
