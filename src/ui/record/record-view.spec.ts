@@ -352,14 +352,18 @@ describe('an action', () => {
     expect([work.mock.calls, close.mock.calls.length, asked]).toEqual([[[record.data(), '']], 1, []]);
   });
 
-  it('offers again what was typed for it, until it has succeeded', async () => {
+  it('offers again what was typed for it, on the same record, until it has succeeded', async () => {
     ask.mockResolvedValue('Too dear');
     work.mockRejectedValueOnce(new Error('no')).mockResolvedValue(true);
-    for (const done of ['close', 'close'] as const) await record.act(work, { prompt: 'REASON', done });
-    expect(ask.mock.calls).toEqual([
-      ['REASON', undefined],
-      ['REASON', 'Too dear'],
-    ]);
+    const decline = () => record.act(work, { prompt: 'REASON', done: {} });
+    await decline();
+    void record.step.step(true);
+    await asked[0]!.answer({ id: 2, name: 'two' });
+    await decline();
+    void record.step.step(false);
+    await asked[1]!.answer({ id: 1, name: 'one' });
+    for (const _ of [1, 2]) await decline();
+    expect(ask.mock.calls.map(([, value]) => (value as string) || '')).toEqual(['', '', 'Too dear', '']);
   });
 
   it('changes the record on the phone, unless the server answers false', async () => {

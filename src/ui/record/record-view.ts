@@ -89,7 +89,7 @@ export class RecordView<T extends RecordData> {
   /** From the tap on an action to its end, with its questions and notices. */
   private readonly acting = signal(false);
   private readonly readingLater = signal(false);
-  /** What was typed for an action that failed, by the title of its question. */
+  /** What was typed for an action that failed, by the record and the title of its question. */
   private readonly typed = new Map<string, string>();
   /** An editor is about to open. */
   private opening = false;
@@ -196,7 +196,8 @@ export class RecordView<T extends RecordData> {
     { confirm, prompt, falseFails, notice }: ActOptions<T>,
   ): Promise<'done' | 'failed' | 'declined'> {
     if (confirm && !(await this.loadings.confirm(confirm.text, confirm.title, 'COMUN_BTN_CONFIRM'))) return 'declined';
-    const typed = prompt ? await this.prompt.ask(prompt, this.typed.get(prompt)) : '';
+    const question = `${this.data()!.id} ${prompt}`;
+    const typed = prompt ? await this.prompt.ask(prompt, this.typed.get(question)) : '';
     if (typed === null) return 'declined';
     const record = this.data()!;
     const write = async () => {
@@ -204,7 +205,7 @@ export class RecordView<T extends RecordData> {
       return true;
     };
     const done = await this.working.run(write, { alert: this.options.alert });
-    if (prompt) this.typed.set(prompt, done ? '' : typed);
+    if (prompt) this.typed.set(question, done ? '' : typed);
     if (!done) return 'failed';
     if (notice) await (await this.loadings.alert(notice.text, notice.title, 'OKAYBTN')).closed;
     return 'done';
