@@ -120,7 +120,7 @@ export class ContactOfferPage implements OnInit {
     const service = this.service();
     if (!service) return;
     const confirm = () => this.loadings.confirm('CONTACT_OFFER_ANOTHER_QUESTION');
-    if (this.another() && !(await this.asking.run(confirm, { text: null }))) return;
+    if (this.another() && !(await this.asking.run(confirm, { text: null, reads: true }))) return;
     await this.sending.run(() => this.offers.setOffer(service.id, comment, amount), {
       done: () => {
         this.config.setFlag(storageKeyFlag_QuotationDetailUpdate, true);

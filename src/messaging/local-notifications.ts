@@ -39,7 +39,7 @@ export class LocalNotifications implements NotificationSource {
   }
 
   private async change(work: () => Promise<unknown>): Promise<void> {
-    await this.changing.run(work, { text: null, done: () => this.refresh() });
+    await this.changing.run(work, { text: null, reads: true, done: () => this.refresh() });
   }
 }
 

@@ -24,6 +24,23 @@ export function keepFocus(page: HTMLElement): void {
   page.addEventListener('pointerdown', () => page.removeAttribute('tabindex'));
 }
 
+/**
+ * Ionic gives the focus back when an overlay closes, but no control takes it that waits or has gone. What this answers
+ * does so later: to the control that has the focus now, else to its place, from where the next key goes on.
+ */
+export function focusBack(): () => void {
+  const control = focused();
+  const place = document.activeElement?.parentElement;
+  const lost = () => document.activeElement === document.body;
+  if (!place || lost()) return () => undefined;
+  return () => {
+    if (lost()) control.focus({ preventScroll: true });
+    if (!lost()) return;
+    place.tabIndex = -1;
+    place.focus({ preventScroll: true });
+  };
+}
+
 /** Ionic's controls hold the element that takes the focus in their shadow. */
 function focused(): HTMLElement {
   let element = document.activeElement;

@@ -1,5 +1,6 @@
 import { DestroyRef, inject, signal } from '@angular/core';
 import { isUnreachable, mayHaveBeenWritten } from '../server/failures';
+import { focusBack } from './keep-focus';
 import { LateSaves } from './late-saves';
 import { type ErrorAlert, Loadings } from './loadings';
 import { Saves } from './saves';
@@ -53,6 +54,7 @@ export class OneAtATime {
     work: () => Promise<T>,
     { text, reads, waits, alert, failure, failed, done, next }: Options<T>,
   ): Promise<T | undefined> {
+    const giveBack = focusBack();
     let overlay: Awaited<ReturnType<Loadings['showLoading']>> = null;
     let result: T;
     try {
@@ -70,7 +72,7 @@ export class OneAtATime {
     }
     const changed = !(typeof reads === 'function' ? reads(result) : reads);
     if (changed) this.saves.note();
-    const settle = (): unknown => text !== null && changed && this.settling.begin();
+    const settle = (): unknown => text !== null && changed && this.settling.begin(giveBack);
     settle();
     await this.loadings.dismissLoading(overlay);
     const left = this.life.destroyed; // asked before `done`, which may close the page itself

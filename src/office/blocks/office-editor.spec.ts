@@ -4,6 +4,7 @@ import { provideTranslateService } from '@ngx-translate/core';
 import { SERVER_DATETIME, dayjs } from '../../dates';
 import { Loadings } from '../../navigation/loadings';
 import { Pages } from '../../navigation/pages';
+import { Settling } from '../../navigation/settling';
 import { ThisPage } from '../../navigation/this-page';
 import { TimeoutFailure } from '../../server/failures';
 import { OdooProvider } from '../../server/odoo-provider';
@@ -97,6 +98,15 @@ beforeEach(() => {
 });
 
 describe('an editor of the back office', () => {
+  it('does not save at the second tap on what has opened it', async () => {
+    const { settling } = TestBed.inject(Settling);
+    await make({});
+    expect(settling()).toBe(true);
+    settling.set(false);
+    page.dispatchEvent(new Event('ionViewWillEnter'));
+    expect(settling()).toBe(true);
+  });
+
   it.each<[string, Values, Values]>([
     ['nothing', {}, {}],
     ['what was typed as it stood', { revenue: '1000', notes: lead.notes, story: 'One &\ntwo (/x)' }, {}],

@@ -3,6 +3,7 @@ import type { TranslateService } from '@ngx-translate/core';
 import { type ErrorAlert, Loadings } from '../../navigation/loadings';
 import { onEnter } from '../../navigation/on-enter';
 import { OneAtATime } from '../../navigation/one-at-a-time';
+import { Settling } from '../../navigation/settling';
 import { ThisPage } from '../../navigation/this-page';
 import { isUnreachable } from '../../server/failures';
 import { OdooProvider } from '../../server/odoo-provider';
@@ -94,6 +95,7 @@ export class OfficeEditor<T extends object = Values> {
   private readonly odoo = inject(OdooProvider);
   private readonly page = inject(ThisPage);
   private readonly saving = new OneAtATime();
+  private readonly settling = inject(Settling);
   private readonly open = computed(() => this.options.show?.() !== false && !this.options.closeIf?.());
   private readonly start = computed<Values>(() => ({ ...this.options.start?.() }));
   /** What has come of the defaults, once they and the fallbacks stand in the form. */
@@ -110,6 +112,9 @@ export class OfficeEditor<T extends object = Values> {
       if (options.closeIf?.()) untracked(() => void this.close());
       else if (this.open()) this.filled = untracked(() => this.fill());
     });
+    // "save" may stand where "edit" or "reassign" was, and a page takes taps before it slides in
+    this.settling.begin();
+    onEnter(() => this.settling.begin());
     if (options.anewExcept) this.beginAnewOnReturn(options.anewExcept);
   }
 

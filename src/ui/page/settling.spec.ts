@@ -62,6 +62,16 @@ it('holds the buttons of a screen for a moment after a write, and after nothing 
     expect(await held()).toEqual([true, true, true]);
     vi.advanceTimersByTime(200);
     expect(await held()).toEqual([false, false, false]);
+
+    // Ionic takes the focus away when the overlay opens, and cannot give it back to a button that waits
+    const button = (fixture.nativeElement as HTMLElement).querySelector<HTMLElement>('.tap')!;
+    document.body.append(fixture.nativeElement as HTMLElement);
+    button.focus();
+    await sending.run(() => Promise.resolve(button.blur()));
+    vi.advanceTimersByTime(1000);
+    await held();
+    vi.advanceTimersByTime(100);
+    expect(document.activeElement?.className).toBe('tap');
   } finally {
     vi.useRealTimers();
   }

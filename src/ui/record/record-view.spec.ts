@@ -7,6 +7,7 @@ import { OdooProvider } from '../../server/odoo-provider';
 import { LocalConfigProvider } from '../../storage/local-config';
 import { Loadings } from '../../navigation/loadings';
 import { Saves } from '../../navigation/saves';
+import { Settling } from '../../navigation/settling';
 import { ThisPage } from '../../navigation/this-page';
 import { TextPrompt } from '../form/text-prompt';
 import { editButton } from '../page/page-bar';
@@ -144,6 +145,7 @@ describe('once something was saved', () => {
     void save(record);
     await settle();
     await asked[0]!.answer(stored);
+    TestBed.inject(Settling).settling.set(false);
     expect([waits(record), record.warns()]).toEqual([[true, false], true]);
 
     void record.step.step(true);
@@ -167,6 +169,14 @@ describe('once something was saved', () => {
     void record.step.step(false);
     await asked[1]!.answer(stored);
     expect([waits(record), record.warns()]).toEqual([[false], false]);
+  });
+
+  it('the screen does not say so before the record could be read again', async () => {
+    const record = make({ actions });
+    await enter();
+    TestBed.inject(Settling).begin();
+    TestBed.inject(Saves).note(); // by the editor above it, which now slides out
+    expect([waits(record), record.warns()]).toEqual([[true], false]);
   });
 
   it('an answer that was asked for before is too old', async () => {

@@ -47,8 +47,8 @@ export class RecordView<T extends RecordData> {
   readonly outdated = computed(
     () => !!this.options.reading && this.saves.count() > (this.answered().get(this.data()?.id ?? 0) ?? Infinity),
   );
-  /** Whether the screen says that it may be out of date: not while it is acted on or read again. */
-  readonly warns = computed(() => this.outdated() && !this.acting() && !this.reading());
+  /** Whether the screen says that it may be out of date: not while it is acted on or read again, or is about to be. */
+  readonly warns = computed(() => this.outdated() && !this.acting() && !this.reading() && !this.settling.settling());
   /** Whether what was not read is still loading, or has failed. */
   readonly missing = computed(() =>
     this.reading() || this.readingLater() || !this.step.id() ? 'loading' : ('failed' as const),
