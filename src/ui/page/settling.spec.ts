@@ -63,15 +63,15 @@ it('holds the buttons of a screen for a moment after a write, and after nothing 
     vi.advanceTimersByTime(200);
     expect(await held()).toEqual([false, false, false]);
 
-    // Ionic takes the focus away when the overlay opens, and cannot give it back to a button that waits
-    const button = (fixture.nativeElement as HTMLElement).querySelector<HTMLElement>('.tap')!;
-    document.body.append(fixture.nativeElement as HTMLElement);
-    button.focus();
-    await sending.run(() => Promise.resolve(button.blur()));
-    vi.advanceTimersByTime(1000);
-    await held();
-    vi.advanceTimersByTime(100);
-    expect(document.activeElement?.className).toBe('tap');
+    // Ionic takes the focus away when the overlay opens, and cannot give it back to a button that waits or has gone
+    const place = document.body.appendChild(document.createElement('div'));
+    for (const gone of [false, true]) {
+      const button = place.appendChild(document.createElement('button'));
+      button.focus();
+      await sending.run(() => Promise.resolve(gone ? button.remove() : button.blur()));
+      vi.advanceTimersByTime(1100);
+      expect(document.activeElement?.localName).toBe(gone ? 'div' : 'button');
+    }
   } finally {
     vi.useRealTimers();
   }
