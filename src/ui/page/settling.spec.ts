@@ -73,6 +73,7 @@ it('holds the buttons of a screen for a moment after a write, and after nothing 
       expect(document.activeElement?.localName).toBe(gone ? 'div' : 'button');
     }
   } finally {
+    vi.runAllTimers(); // the window's next frame is among them
     vi.useRealTimers();
   }
 });
