@@ -179,7 +179,7 @@ test('a quotation can be edited without the server after something else was save
   await expect(comment).toHaveValue('');
   await server.control({ fail: 'close', only: '/web/' });
   await page.getByRole('tab', { name: 'Inicio' }).click();
-  await expect(quotation).toContainText('Datos guardados');
+  await expect(quotation).toContainText('Sin actualizar desde');
   await tap(quotation, 'Editar');
   await expect(page.locator('app-quotations-edit')).toBeVisible();
 });
