@@ -5,7 +5,7 @@ test('a request is filed, gets a file, and moves along its timeline', async ({ p
   test.slow();
   await signIn(page);
   await page.goto('/approval-dashboard');
-  await page.getByRole('button', { name: 'Solicitud de aprobación' }).click();
+  await page.getByRole('button', { name: 'Solicitudes de aprobación' }).click();
   const list = page.locator('app-approval-request');
   await tap(list, 'Nuevo');
   const editor = page.locator('app-approval-request-edit');
@@ -75,10 +75,10 @@ test('a request is archived, restored, cancelled and deleted', async ({ page }) 
   };
 
   await press('Archivar');
-  await choose(page, 'Filtrar', 'Archivado');
+  await choose(page, 'Filtrar', 'Archivada');
   await press('Restaurar');
-  await choose(page, 'Filtrar', 'Archivado');
-  await press('Cancelar');
-  await choose(page, 'Filtrar', 'Por aprobar', 'Rechazado');
+  await choose(page, 'Filtrar', 'Archivada');
+  await press('Anular');
+  await choose(page, 'Filtrar', 'Por aprobar', 'Cancelada');
   await press('Eliminar', 'Confirmar');
 });

@@ -31,7 +31,7 @@ test('the dashboard counts what its lists show as ready; a transfer is cancelled
   await rows(list).filter({ hasText: 'Muestras' }).click();
   const transfer = page.locator('app-inventory-view');
   await tap(transfer, 'Anular');
-  await expect(transfer.locator('.head')).toContainText('Cancelado');
+  await expect(transfer.locator('.head')).toContainText('Cancelada');
   await expect(transfer.locator('ion-footer')).toHaveCount(0);
   await back(transfer);
   await expect(rows(list)).toHaveCount(2);
@@ -72,7 +72,7 @@ test("a confirmed order's receipt is validated, and its goods are in stock; a pa
   await segment(transfer, 'Operaciones');
   await expect(rows(transfer).first()).toContainText('Hecho: --');
   await tap(transfer, 'Validar');
-  await expect(transfer.locator('.head')).toContainText('Realizado');
+  await expect(transfer.locator('.head')).toContainText('Realizada');
   await expect(rows(transfer).first()).toContainText(/Hecho: \d/);
   const name = await textOf(transfer.locator('h1'));
   await back(transfer);

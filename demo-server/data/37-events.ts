@@ -144,7 +144,7 @@ export default ((env, random) => {
       dislikes: random.int(0, 4),
       generic_group_id: [[0, 0, { name, partner_id: admin }]],
       event_ticket_ids: [
-        [0, 0, { name: price ? 'Entrada general' : 'Entrada libre', price, deadline }],
+        [0, 0, { name: 'Entrada general', price, deadline }],
         ...(price > 40 ? [[0, 0, { name: 'Estudiantes', price: price / 2, deadline }]] : []),
       ],
       registration_ids: random

@@ -7,12 +7,12 @@ import { TileHubScreen } from '../blocks/tile-hub-screen';
 @Component({ selector: 'app-approval-dashboard', imports: [TileHubScreen], template: '<app-tile-hub [hub]="hub" />' })
 export class ApprovalDashboardPage {
   protected readonly hub: TileHub = new TileHub({
-    title: 'APPROVAL_TITLE',
+    title: 'APPROVALS_TITLE',
     local: true,
     rows: [
       [
         { title: 'APPROVALS_TITLE', icon: 'checkmark-done-outline', page: 'ApprovalPage' },
-        { title: 'APPROVAL_REQUEST', icon: 'document-text-outline', page: 'ApprovalRequestPage' },
+        { title: 'APPROVAL_REQUESTS', icon: 'document-text-outline', page: 'ApprovalRequestPage' },
       ],
     ],
   });

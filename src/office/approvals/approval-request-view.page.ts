@@ -66,7 +66,7 @@ export class ApprovalRequestViewPage {
     actionsOnceRead: true,
     actions: (request) => [
       {
-        text: 'DISMISSBTN',
+        text: 'SALE_VIEW_BUTTON_CANCEL',
         show: request.state === 'pending',
         plain: true,
         handler: () => this.record.act(({ id }) => this.approvals.cancel(id), { done: 'close' }),

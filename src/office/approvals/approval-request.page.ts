@@ -23,7 +23,7 @@ export class ApprovalRequestPage {
   private readonly user = inject(OfficeUser);
 
   protected readonly list: OfficeList<ApprovalRequest> = new OfficeList<ApprovalRequest>({
-    title: 'APPROVAL_REQUEST',
+    title: 'APPROVAL_REQUESTS',
     menu: true,
     buttons: () => [addButton(() => this.pages.push('ApprovalRequestEditPage'))],
     model: REQUEST,
@@ -37,7 +37,7 @@ export class ApprovalRequestPage {
       { name: 'CRM_FILTER_MYREQUEST', domain: () => [['user_id', '=', this.user.uid]] },
       PENDING,
       APPROVED,
-      { name: 'CRM_FILTER_REJECT', domain: [['state', '=', 'cancel']] },
+      { name: 'APPROVAL_STATUS_CANCEL', domain: [['state', '=', 'cancel']] },
       ...dateFilters('create_date', 'datetime'),
     ],
     filtered: [PENDING.name],

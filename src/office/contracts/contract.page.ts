@@ -42,9 +42,9 @@ export class ContractPage {
     ],
     filters: [
       { name: 'EVENT_FILTER_ARCHIVED', domain: [['active', '=', false]] },
-      { name: 'CRM_FILTER_NEW2', domain: [['state', '=', 'draft']] },
+      { name: 'SALES_CONTRACT_STATE_DRAFT', domain: [['state', '=', 'draft']] },
       { name: 'CRM_FILTER_PROCESS', domain: [['state', '=', 'process']] },
-      { name: 'CRM_FILTER_CLOSED', domain: [['state', '=', 'done']] },
+      { name: 'SALES_CONTRACT_STATE_DONE', domain: [['state', '=', 'done']] },
       { name: 'SALE_VIEW_STATUS_CANCEL', domain: [['state', '=', 'cancel']] },
       {
         name: 'CRM_FILTER_UPCOMING',

@@ -76,7 +76,7 @@ export class TaskPage {
       { name: 'CRM_FILTER_UNASSIGNED', domain: [['user_id', '=', false]] },
       { name: 'CRM_FILTER_EXCLUDE', domain: [['task_parent_id', '!=', false]] },
       {
-        name: 'CRM_FILTER_PARENT',
+        name: 'TASK_FILTER_WITH_SUBTASKS',
         domain: [
           ['task_parent_id', '=', false],
           ['task_count', '!=', 0],

@@ -31,7 +31,7 @@ export class QuotationsPurchasesEditPage {
   } as const;
 
   protected readonly lines = new LineEditor<PickedPurchase>({
-    title: 'QUOTATIONS_RENEGOTIATE_LABEL_ORDENLINE_NAME',
+    title: 'SALE_VIEW_LABEL_ORDENLINE',
     name: 'order_line',
     order: this.purchase,
     start: () => ({ product_qty: 1, price_unit: 1, sequence: 10 }),

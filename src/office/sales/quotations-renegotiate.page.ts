@@ -40,7 +40,7 @@ export class QuotationsRenegotiatePage {
 
   protected readonly lines = new LineEditor<Product>({
     ...SALE_LINES,
-    title: 'QUOTATIONS_RENEGOTIATE_LABEL_ORDENLINE_NAME',
+    title: 'SALE_VIEW_LABEL_ORDENLINE',
     name: 'line_ids',
     order: this.data,
     commands: 'whole',

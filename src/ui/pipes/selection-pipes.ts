@@ -234,7 +234,7 @@ export const approvalStatus = selection(
     draft: 'INVOICES_STATUS_DRAFT',
     waiting: 'APPROVAL_STATUS_WAITING',
     pending: 'PAYMENTTRANSACTIONS_STATUS_PENDING',
-    cancel: 'SALE_VIEW_STATUS_CANCEL',
+    cancel: 'APPROVAL_STATUS_CANCEL',
     done: 'APPROVAL_STATUS_DONE',
   },
   itself,
@@ -277,11 +277,11 @@ export class PurchasesRequisitionStatePipe {
 
 export const stockMovesState = selection({
   draft: 'PURCHASE_REQUISITION_DRAFT',
-  cancel: 'INVENTORY_STATUS_CANCEL',
+  cancel: 'STOCK_MOVES_CANCEL',
   waiting: 'INVENTORY_STATUS_WAITING',
   confirmed: 'INVENTORY_STATUS_CONFIRMED',
   assigned: 'INVENTORY_STATUS_ASSIGNED',
-  done: 'INVENTORY_STATUS_DONE',
+  done: 'STOCK_MOVES_DONE',
 });
 
 @Pipe({ name: 'stockMovesState', pure: false })
