@@ -53,7 +53,7 @@ test('an approver declines a step with a reason', async ({ page }) => {
   await page.getByRole('textbox', { name: 'Motivo del rechazo' }).fill('Dos días bastan');
   await tap(page.locator('ion-alert'), 'Confirmar');
   await expect(step).toHaveCount(0);
-  await choose(page, 'Filtrar', 'Rechazado', 'Mis aprobaciones');
+  await choose(page, 'Filtrar', 'Rechazada', 'Mis aprobaciones');
   await rows(list).filter({ hasText: name }).click();
   await expect(step).toContainText('Dos días bastan');
 });

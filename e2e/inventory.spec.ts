@@ -17,7 +17,7 @@ test('the dashboard counts what its lists show as ready; a transfer is cancelled
     const ready = await textOf(tile(page, name).locator('ion-badge'));
     await tile(page, name).click();
     const list = page.locator(`app-${address}`);
-    await choose(page, 'Filtrar', 'Listo');
+    await choose(page, 'Filtrar', 'Lista');
     await expect(list.locator('.count')).toHaveText(new RegExp(`/ ${ready}\\s*$`));
     await back(list);
   }

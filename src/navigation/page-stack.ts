@@ -55,7 +55,7 @@ export class PageStack implements Stack, OnInit {
   private readonly nav = viewChild.required<unknown, ElementRef<HTMLIonNavElement>>('nav', { read: ElementRef });
   /** On which page of its holder this stack lives. */
   private readonly livesOn = inject(ThisPage);
-  /** A tab has its own, a window those of the page below it. */
+  /** Each tab counts its own saves; a window adds to those of the page that opened it. */
   readonly saves = this.holder ? new Saves() : (this.stacks.saves ?? inject(Saves));
   private readonly inner = new Set<PageStack>();
   private readonly entries: Entry[] = [];

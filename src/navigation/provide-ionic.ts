@@ -2,7 +2,7 @@ import { type EnvironmentProviders, makeEnvironmentProviders, provideAppInitiali
 import { AngularDelegate, ConfigToken } from '@ionic/angular/common';
 import { type IonicConfig, initialize } from '@ionic/core/components';
 
-/** Sets Ionic up as its own `provideIonicAngular` does, without the router and the overlays that this one brings. */
+/** Sets Ionic up as `provideIonicAngular` does, but without the router and the overlays, which would weigh down the first load. */
 export function provideIonic(settings: IonicConfig = {}): EnvironmentProviders {
   const config = { ...settings, useSetInputAPI: true }; // what a page is handed goes to its inputs
   return makeEnvironmentProviders([

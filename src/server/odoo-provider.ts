@@ -346,7 +346,7 @@ export class OdooProvider {
   }
 }
 
-/** As the phone knows it. */
+/** The company that the account works for, as the phone has stored it; nothing when it has not. */
 async function companyOf({ odooUser }: Account): Promise<{ company_id?: number }> {
   const { company_id } = (await Users.getByUsername(odooUser).catch(() => null)) ?? {};
   return company_id ? { company_id } : {};

@@ -291,7 +291,7 @@ export class OdooRPCService {
     return { [SESSION_HEADER]: this.cookies.get_sessionId() };
   }
 
-  /** Sent without an auth text too, as "null". */
+  /** The header always goes along: without an auth text, the server gets the encoded word "null". */
   private authorization(): Record<string, string> {
     return { Authorization: `Basic ${btoa(String(this.http_auth))}` };
   }

@@ -59,9 +59,9 @@ const FIELDS = ['name', 'url', 'type', 'create_uid', 'create_date', 'write_uid',
 export class Attachments implements OnInit {
   readonly model = input.required<string>();
   readonly record = input.required<{ readonly id: number } | undefined>();
-  /** Goes with the reading of the list. */
+  /** Sent as the context when the list of files is read. */
   readonly context = input<Values>({});
-  /** Behind the address of a file's content. */
+  /** Added to the address from which a file is downloaded. */
   readonly query = input('?download=true');
   /** Title of the notice that a file is deleted. */
   readonly deleted = input.required<string>();

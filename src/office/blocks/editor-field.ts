@@ -14,7 +14,7 @@ export interface Offered {
 
 /** Where the options of a choice come from. They are read when the form opens, so that they serve without the server. */
 export interface OptionSource {
-  /** Whose names are offered. */
+  /** The model whose records are offered, by their names. */
   readonly model?: string;
   /** Which records. A function that fails offers none, and the field stays away. */
   readonly args?: Domain | ((values: Values) => Domain | Promise<Domain>);

@@ -48,7 +48,7 @@ export type EditorOptions<T extends object> = (Saved<T> | Sent) & {
 
   /** While this is false there is only the title, and nothing is read or saved. */
   readonly show?: () => boolean;
-  /** The page cannot do with what it was handed. */
+  /** When this is true, the page closes at once: it cannot work with what it was handed. */
   readonly closeIf?: () => boolean;
   /** The form is held back until the options of these fields have come. */
   readonly waitFor?: readonly (keyof T & string)[];

@@ -70,7 +70,8 @@ function domain(range: keyof typeof RANGES, field: string): Domain {
 
 /**
  * Now and the bounds of calendar ranges as the server writes dates, in the phone's own time; the names with "NoHour" give
- * the day alone. The domains hold the range's days, also for a field with a time: the filters below know better.
+ * the day alone. The domains compare with plain days; for a field with a time
+ * take the filters below, which compare with the moments at which those days begin and end.
  */
 export const DateTool = Object.fromEntries([
   ...(Object.keys(MOMENTS) as MomentName[]).flatMap((name) => [

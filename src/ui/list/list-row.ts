@@ -11,7 +11,7 @@ import type { Tone } from '../record/state-tone';
 import { PictureSource } from '../page/picture-source';
 
 interface Fact {
-  /** One that the page has added; the person's is there already. */
+  /** The name of an icon that the page has registered with `addIcons`; that of a person needs no registering. */
   readonly icon?: string;
   readonly label?: string;
   readonly value: string | number | false | null | undefined;
@@ -40,7 +40,7 @@ export const dateBox = (format: Format): DateBox => ({ ...dayBox(format), time: 
 
 export interface RowButton {
   readonly label: string;
-  /** One that the page has added. */
+  /** The name of an icon that the page has registered with `addIcons`. */
   readonly icon: string;
   readonly tap: () => unknown;
 }

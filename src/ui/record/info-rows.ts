@@ -18,7 +18,7 @@ export interface Tag {
  * The field's type on the server decides between `html` and `text`, never the look of what it holds.
  */
 export interface InfoRow {
-  /** Needs none where the segment says it. */
+  /** Left out where the name of the segment says it already. */
   readonly label?: string;
   readonly value?: string | number | false | null;
   /** A count, or the sum of what was counted, opens the list behind it. */

@@ -66,7 +66,7 @@ export interface RecordSegment<T extends RecordData> {
 
 /** Stands below the information, or in a segment, and has one of `rows`, `facts` and `content`. */
 export interface RecordSection<T extends RecordData> {
-  /** Needs none where the segment says it. */
+  /** Left out where the name of the segment says it already. */
   readonly title?: string;
   readonly show?: (record: T) => boolean;
   /** What it shows stands under this key of the record's `ids`. Until that is read, it loads, or offers to try again. */
