@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import { Pages } from '../navigation/pages';
 import { ThisPage } from '../navigation/this-page';
-import { fakeServer, unreachable } from '../server/fake-server';
+import { fakeServer, unreachable } from '../testing/fake-server';
 import { LocalConfigProvider } from '../storage/local-config';
 import { AdsControl } from '../session/ads-control';
 import { AdsPage } from './ads.page';

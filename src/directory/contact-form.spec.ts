@@ -3,7 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import { provideIonic } from '../navigation/provide-ionic';
 import { ThisPage } from '../navigation/this-page';
-import { fakeServer, unreachable } from '../server/fake-server';
+import { fakeServer, unreachable } from '../testing/fake-server';
 import { Loadings } from '../navigation/loadings';
 import { eventually } from '../testing/eventually';
 import { ContactInformationLawfirmPage } from './contact-information-lawfirm.page';

@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import { provideIonic } from '../navigation/provide-ionic';
 import { ThisPage } from '../navigation/this-page';
-import { fakeServer, type Sent, unreachable } from '../server/fake-server';
+import { fakeServer, type Sent, unreachable } from '../testing/fake-server';
 import { LocalConfigProvider, storageKeyFlag_QuotationDetailUpdate } from '../storage/local-config';
 import { Loadings } from '../navigation/loadings';
 import { ContactOfferPage } from './contact-offer.page';

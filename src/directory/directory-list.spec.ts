@@ -4,7 +4,7 @@ import { provideTranslateService } from '@ngx-translate/core';
 import { provideIonic } from '../navigation/provide-ionic';
 import { AdsControl } from '../session/ads-control';
 import { Pages } from '../navigation/pages';
-import { fakeServer, type Sent } from '../server/fake-server';
+import { fakeServer, type Sent } from '../testing/fake-server';
 import { Choices } from '../ui/form/choices';
 import { eventually } from '../testing/eventually';
 import { groupRows } from '../ui/list/group-rows';

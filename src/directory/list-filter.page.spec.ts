@@ -4,7 +4,7 @@ import { provideTranslateService } from '@ngx-translate/core';
 import { Pages } from '../navigation/pages';
 import { provideIonic } from '../navigation/provide-ionic';
 import { ThisPage } from '../navigation/this-page';
-import { fakeServer, unreachable } from '../server/fake-server';
+import { fakeServer, unreachable } from '../testing/fake-server';
 import { db } from '../storage/database';
 import { ChoiceField } from '../ui/form/choice-field';
 import { ListFilterPage } from './list-filter.page';

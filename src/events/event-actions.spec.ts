@@ -4,7 +4,7 @@ import { provideTranslateService } from '@ngx-translate/core';
 import { Pages } from '../navigation/pages';
 import type { EventViewRecord } from '../records/events/event.fields';
 import { OnClickEvents } from '../records/link-router';
-import { fakeServer } from '../server/fake-server';
+import { fakeServer } from '../testing/fake-server';
 import { EventActions } from './event-actions';
 
 it('follows the partner of a record, reads tags, and reads the event again after a message', async () => {

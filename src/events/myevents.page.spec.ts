@@ -5,7 +5,7 @@ import { User } from '../session/user';
 import { dayjs } from '../dates';
 import { OnClickEvents } from '../records/link-router';
 import { Pages } from '../navigation/pages';
-import { fakeServer, refusal, type Sent } from '../server/fake-server';
+import { fakeServer, refusal, type Sent } from '../testing/fake-server';
 import { eventually } from '../testing/eventually';
 import { Choices } from '../ui/form/choices';
 import type { PagedRows } from '../ui/list/paged-rows';

@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import * as L from 'leaflet';
 import { provideIonic } from '../navigation/provide-ionic';
-import { fakeServer, unreachable } from '../server/fake-server';
+import { fakeServer, unreachable } from '../testing/fake-server';
 import { eventually } from '../testing/eventually';
 import { doGeocode, getPositionByAddress } from './geocoder';
 import { MapsViewPage } from './maps-view.page';

@@ -4,7 +4,7 @@ import { provideTranslateService } from '@ngx-translate/core';
 import { Loadings } from '../navigation/loadings';
 import { provideIonic } from '../navigation/provide-ionic';
 import { ThisPage } from '../navigation/this-page';
-import { type Sent, fakeServer, refusal } from '../server/fake-server';
+import { type Sent, fakeServer, refusal } from '../testing/fake-server';
 import { eventually } from '../testing/eventually';
 import { chooseFiles, holdEncoding, jpegFile } from '../testing/gallery';
 import { OfficeUser } from './blocks/office-user';

@@ -6,7 +6,7 @@ import { Loadings } from '../navigation/loadings';
 import { Pages } from '../navigation/pages';
 import { provideIonic } from '../navigation/provide-ionic';
 import { ThisPage } from '../navigation/this-page';
-import { type Sent, fakeServer, refusal } from '../server/fake-server';
+import { type Sent, fakeServer, refusal } from '../testing/fake-server';
 import { OdooProvider } from '../server/odoo-provider';
 import type { Values } from '../server/types';
 import { SignIn } from '../session/sign-in';

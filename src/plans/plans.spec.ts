@@ -6,7 +6,7 @@ import { Loadings } from '../navigation/loadings';
 import { PAGE_TABLE } from '../navigation/page-names';
 import { provideIonic } from '../navigation/provide-ionic';
 import { ThisPage } from '../navigation/this-page';
-import { type Sent, fakeServer, unreachable } from '../server/fake-server';
+import { type Sent, fakeServer, unreachable } from '../testing/fake-server';
 import { eventually } from '../testing/eventually';
 import { MyPaymentPage } from './my-payment.page';
 import { MyPlansListPage } from './my-plans-list.page';

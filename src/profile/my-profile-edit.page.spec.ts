@@ -3,7 +3,7 @@ import { provideTranslateService } from '@ngx-translate/core';
 import { Pages } from '../navigation/pages';
 import { provideIonic } from '../navigation/provide-ionic';
 import { ThisPage } from '../navigation/this-page';
-import { fakeServer } from '../server/fake-server';
+import { fakeServer } from '../testing/fake-server';
 import { Loadings } from '../navigation/loadings';
 import { eventually } from '../testing/eventually';
 import { chooseFiles, holdEncoding, jpegFile } from '../testing/gallery';

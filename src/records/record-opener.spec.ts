@@ -2,7 +2,7 @@ import { computed } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import { AppFailure } from '../server/failures';
-import { fakeServer, type Sent, unreachable } from '../server/fake-server';
+import { fakeServer, type Sent, unreachable } from '../testing/fake-server';
 import { OdooProvider } from '../server/odoo-provider';
 import { db } from '../storage/database';
 import { LocalConfigProvider } from '../storage/local-config';

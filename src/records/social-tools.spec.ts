@@ -4,7 +4,7 @@ import { SERVER_DATETIME, dayjs } from '../dates';
 import { Loadings } from '../navigation/loadings';
 import { Pages } from '../navigation/pages';
 import { Stacks } from '../navigation/stacks';
-import { fakeServer } from '../server/fake-server';
+import { fakeServer } from '../testing/fake-server';
 import { OdooProvider } from '../server/odoo-provider';
 import { LocalConfigProvider } from '../storage/local-config';
 import { RecordOpener } from '../ui/record/record-opener';

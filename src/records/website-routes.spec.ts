@@ -3,7 +3,7 @@ import { provideTranslateService, TranslateService } from '@ngx-translate/core';
 import { Loadings } from '../navigation/loadings';
 import { Pages } from '../navigation/pages';
 import { Stacks } from '../navigation/stacks';
-import { fakeServer, type Sent } from '../server/fake-server';
+import { fakeServer, type Sent } from '../testing/fake-server';
 import { OdooProvider } from '../server/odoo-provider';
 import type { Values } from '../server/types';
 import { LocalConfigProvider } from '../storage/local-config';

@@ -3,7 +3,7 @@ import { provideTranslateService } from '@ngx-translate/core';
 import { dayjs } from '../dates';
 import { Pages } from '../navigation/pages';
 import { provideIonic } from '../navigation/provide-ionic';
-import { fakeServer, refusal, type Sent } from '../server/fake-server';
+import { fakeServer, refusal, type Sent } from '../testing/fake-server';
 import { LateSaves } from '../navigation/late-saves';
 import { eventually } from '../testing/eventually';
 import { Loadings } from '../navigation/loadings';

@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import { Pages } from '../navigation/pages';
 import { provideIonic } from '../navigation/provide-ionic';
-import { fakeServer } from '../server/fake-server';
+import { fakeServer } from '../testing/fake-server';
 import { eventually } from '../testing/eventually';
 import { MyNetworkOrdersPage } from './my-network-orders.page';
 

@@ -7,7 +7,7 @@ import { NotificationPush } from '../storage/notification-push';
 import { OfflineData } from '../storage/offline-data';
 import { Users } from '../storage/users';
 import { eventually } from '../testing/eventually';
-import { fakeServer, refusal, unreachable } from './fake-server';
+import { fakeServer, refusal, unreachable } from '../testing/fake-server';
 import { OdooProvider } from './odoo-provider';
 import { answerRow, storeAnswer } from './stored-answers';
 import { syncdateOf } from './types';

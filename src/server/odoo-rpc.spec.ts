@@ -1,5 +1,5 @@
 import { mayHaveBeenWritten } from './failures';
-import { fakeServer, refusal, unreachable } from './fake-server';
+import { fakeServer, refusal, unreachable } from '../testing/fake-server';
 import { OdooRPCService } from './odoo-rpc';
 
 const SIGNED_IN = { uid: 7, session_id: 'new', user_context: { uid: 7, lang: 'es_ES', tz: 'UTC' } };

@@ -6,7 +6,7 @@ import { OfflineData } from '../storage/offline-data';
 import { OfflineIdRecord } from '../storage/offline-id-record';
 import { Users } from '../storage/users';
 import { eventually } from '../testing/eventually';
-import { fakeServer, refusal, type Sent, unreachable } from './fake-server';
+import { fakeServer, refusal, type Sent, unreachable } from '../testing/fake-server';
 import { OdooProvider } from './odoo-provider';
 import { QuotationsOffline } from './offline-queue';
 

@@ -4,7 +4,7 @@ import { db } from '../storage/database';
 import { LocalConfigProvider } from '../storage/local-config';
 import { storePicture, trimPictures } from '../storage/stored-pictures';
 import { eventually } from '../testing/eventually';
-import { type Sent, fakeServer, unreachable } from './fake-server';
+import { type Sent, fakeServer, unreachable } from '../testing/fake-server';
 import { OdooProvider } from './odoo-provider';
 import { Pictures } from './pictures';
 

@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
-import { fakeServer, refusal, unreachable, type Sent } from '../server/fake-server';
+import { fakeServer, refusal, unreachable, type Sent } from '../testing/fake-server';
 import { fakePhone } from '../testing/fake-phone';
 import { eventually } from '../testing/eventually';
 import { LocalConfigProvider } from '../storage/local-config';

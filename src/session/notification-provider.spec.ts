@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
-import { fakeServer, refusal, unreachable } from '../server/fake-server';
+import { fakeServer, refusal, unreachable } from '../testing/fake-server';
 import { db } from '../storage/database';
 import { LocalConfigProvider } from '../storage/local-config';
 import { NotificationPush } from '../storage/notification-push';

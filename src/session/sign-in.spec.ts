@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import { Pages } from '../navigation/pages';
-import { type Sent, fakeServer, refusal, unreachable } from '../server/fake-server';
+import { type Sent, fakeServer, refusal, unreachable } from '../testing/fake-server';
 import { OdooProvider } from '../server/odoo-provider';
 import { OdooRPCService } from '../server/odoo-rpc';
 import { credentials } from '../storage/credentials';

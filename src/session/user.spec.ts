@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import { user_grups } from '../config';
-import { type Sent, fakeServer, unreachable } from '../server/fake-server';
+import { type Sent, fakeServer, unreachable } from '../testing/fake-server';
 import { db } from '../storage/database';
 import { LocalConfigProvider } from '../storage/local-config';
 import { Users } from '../storage/users';

@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import { provideIonic } from '../navigation/provide-ionic';
 import { ThisPage } from '../navigation/this-page';
-import { type Sent, fakeServer, refusal } from '../server/fake-server';
+import { type Sent, fakeServer, refusal } from '../testing/fake-server';
 import { Loadings } from '../navigation/loadings';
 import { chooseFiles, holdEncoding, jpegFile } from '../testing/gallery';
 import { WallPublishPage } from './wall-publish.page';

@@ -3,7 +3,7 @@ import { By } from '@angular/platform-browser';
 import { provideTranslateService } from '@ngx-translate/core';
 import { Pages } from '../navigation/pages';
 import { provideIonic } from '../navigation/provide-ionic';
-import { fakeServer, unreachable } from '../server/fake-server';
+import { fakeServer, unreachable } from '../testing/fake-server';
 import { ChoiceField } from '../ui/form/choice-field';
 import type { Options } from '../ui/form/choice-window';
 import { WallWhatdoyouwantPage } from './wall-whatdoyouwant.page';

@@ -7,7 +7,7 @@ import { Pages } from '../../navigation/pages';
 import { provideIonic } from '../../navigation/provide-ionic';
 import { ThisPage } from '../../navigation/this-page';
 import { BaseOnClickEvents } from '../../records/link-router';
-import { fakeServer, refusal, type Sent } from '../../server/fake-server';
+import { fakeServer, refusal, type Sent } from '../../testing/fake-server';
 import { OdooProvider } from '../../server/odoo-provider';
 import type { Values } from '../../server/types';
 import { db } from '../../storage/database';

@@ -3,7 +3,7 @@ import { provideTranslateService } from '@ngx-translate/core';
 import { Loadings } from '../../navigation/loadings';
 import { Pages } from '../../navigation/pages';
 import { provideIonic } from '../../navigation/provide-ionic';
-import { fakeServer, unreachable } from '../../server/fake-server';
+import { fakeServer, unreachable } from '../../testing/fake-server';
 import { LocalConfigProvider } from '../../storage/local-config';
 import { eventually } from '../../testing/eventually';
 import { Attachments } from './attachments';

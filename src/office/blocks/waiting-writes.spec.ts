@@ -4,7 +4,7 @@ import { Loadings } from '../../navigation/loadings';
 import { provideIonic } from '../../navigation/provide-ionic';
 import { Saves } from '../../navigation/saves';
 import { failureText } from '../../server/failures';
-import { fakeServer, refusal, unreachable } from '../../server/fake-server';
+import { fakeServer, refusal, unreachable } from '../../testing/fake-server';
 import { QuotationsOffline } from '../../server/offline-queue';
 import { db } from '../../storage/database';
 import { LocalConfigProvider } from '../../storage/local-config';

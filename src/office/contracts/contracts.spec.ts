@@ -5,7 +5,7 @@ import { Loadings } from '../../navigation/loadings';
 import { Pages } from '../../navigation/pages';
 import { provideIonic } from '../../navigation/provide-ionic';
 import { ThisPage } from '../../navigation/this-page';
-import { type Sent, fakeServer } from '../../server/fake-server';
+import { type Sent, fakeServer } from '../../testing/fake-server';
 import { LocalConfigProvider, storageKeyFlag_InvoiceDetailUpdate } from '../../storage/local-config';
 import { eventually } from '../../testing/eventually';
 import { filterDomain } from '../blocks/list-query';

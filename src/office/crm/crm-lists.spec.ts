@@ -3,7 +3,7 @@ import { provideTranslateService } from '@ngx-translate/core';
 import { Pages } from '../../navigation/pages';
 import { provideIonic } from '../../navigation/provide-ionic';
 import { ThisPage } from '../../navigation/this-page';
-import { fakeServer, type Sent } from '../../server/fake-server';
+import { fakeServer, type Sent } from '../../testing/fake-server';
 import { eventually } from '../../testing/eventually';
 import { ActivityPage } from './activity.page';
 import { MeetingPage } from './meeting.page';

@@ -5,7 +5,7 @@ import { Pages } from '../../navigation/pages';
 import { provideIonic } from '../../navigation/provide-ionic';
 import { ThisPage } from '../../navigation/this-page';
 import { RecordOpener } from '../../ui/record/record-opener';
-import { fakeServer, type Sent } from '../../server/fake-server';
+import { fakeServer, type Sent } from '../../testing/fake-server';
 import { LocalConfigProvider, storageKeyFlag_QuotationDetailUpdate } from '../../storage/local-config';
 import { eventually } from '../../testing/eventually';
 import { Loadings } from '../../navigation/loadings';

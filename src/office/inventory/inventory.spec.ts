@@ -5,7 +5,7 @@ import { Loadings } from '../../navigation/loadings';
 import { Pages } from '../../navigation/pages';
 import { provideIonic } from '../../navigation/provide-ionic';
 import { ThisPage } from '../../navigation/this-page';
-import { type Sent, fakeServer, refusal } from '../../server/fake-server';
+import { type Sent, fakeServer, refusal } from '../../testing/fake-server';
 import { eventually } from '../../testing/eventually';
 import type { OfficeList } from '../blocks/office-list';
 import { AllTransfersPage } from './all-transfers.page';

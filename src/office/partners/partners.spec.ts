@@ -4,7 +4,7 @@ import { Pages } from '../../navigation/pages';
 import { provideIonic } from '../../navigation/provide-ionic';
 import { ThisPage } from '../../navigation/this-page';
 import { Stacks } from '../../navigation/stacks';
-import { fakeServer } from '../../server/fake-server';
+import { fakeServer } from '../../testing/fake-server';
 import { db } from '../../storage/database';
 import { Choices } from '../../ui/form/choices';
 import { Loadings } from '../../navigation/loadings';

@@ -7,7 +7,7 @@ import { Pages } from '../../navigation/pages';
 import { provideIonic } from '../../navigation/provide-ionic';
 import { ThisPage } from '../../navigation/this-page';
 import { productModel } from '../../records/products/products';
-import { type Sent, fakeServer, refusal } from '../../server/fake-server';
+import { type Sent, fakeServer, refusal } from '../../testing/fake-server';
 import type { Values } from '../../server/types';
 import { LocalConfigProvider } from '../../storage/local-config';
 import type { Users } from '../../storage/users';

@@ -7,7 +7,7 @@ import { Pages } from '../../navigation/pages';
 import { provideIonic } from '../../navigation/provide-ionic';
 import { Stacks } from '../../navigation/stacks';
 import { ThisPage } from '../../navigation/this-page';
-import { type Sent, fakeServer, refusal } from '../../server/fake-server';
+import { type Sent, fakeServer, refusal } from '../../testing/fake-server';
 import type { Values } from '../../server/types';
 import { LocalConfigProvider, storageKeyFlag_QuotationDetailUpdate } from '../../storage/local-config';
 import { eventually } from '../../testing/eventually';

@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import { BaseOnClickEvents } from '../link-router';
 import { type PostRow, type WallSource, getDataWall } from './get-data-wall';
-import { fakeServer } from '../../server/fake-server';
+import { fakeServer } from '../../testing/fake-server';
 import { LocalConfigProvider } from '../../storage/local-config';
 import { WallPosts } from './wall-posts';
 

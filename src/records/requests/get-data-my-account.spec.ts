@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
-import { fakeServer, type Sent } from '../../server/fake-server';
+import { fakeServer, type Sent } from '../../testing/fake-server';
 import { accountPage, GetDataMyAccount } from './get-data-my-account';
 
 let sent: Sent[];

@@ -4,7 +4,7 @@ import { provideTranslateService } from '@ngx-translate/core';
 import { Pages } from '../../navigation/pages';
 import { provideIonic } from '../../navigation/provide-ionic';
 import { ThisPage } from '../../navigation/this-page';
-import { fakeServer, type Sent, unreachable } from '../../server/fake-server';
+import { fakeServer, type Sent, unreachable } from '../../testing/fake-server';
 import { OdooProvider } from '../../server/odoo-provider';
 import { db } from '../../storage/database';
 import { LocalConfigProvider } from '../../storage/local-config';

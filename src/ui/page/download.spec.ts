@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import { Loadings } from '../../navigation/loadings';
 import { failureText } from '../../server/failures';
-import { fakeServer } from '../../server/fake-server';
+import { fakeServer } from '../../testing/fake-server';
 import { Download } from './download';
 
 const PDF = 'application/pdf';

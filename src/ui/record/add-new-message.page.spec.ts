@@ -3,7 +3,7 @@ import { provideTranslateService } from '@ngx-translate/core';
 import { Pages } from '../../navigation/pages';
 import { provideIonic } from '../../navigation/provide-ionic';
 import { ThisPage } from '../../navigation/this-page';
-import { fakeServer, refusal, type Sent } from '../../server/fake-server';
+import { fakeServer, refusal, type Sent } from '../../testing/fake-server';
 import { eventually } from '../../testing/eventually';
 import { AddNewMessagePage } from './add-new-message.page';
 import { Loadings } from '../../navigation/loadings';
