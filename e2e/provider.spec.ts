@@ -68,7 +68,7 @@ test('a professional is followed from a firm; the firm gets a message, a chat, a
 }) => {
   await signIn(page);
   const name = await openFirm(page);
-  await record(page).locator('ion-segment-button', { hasText: 'Abogados' }).click();
+  await record(page).locator('ion-segment-button', { hasText: 'Profesionales' }).click();
   await record(page).locator('app-provider-card .plain').first().click();
   const follow = record(page, 'lawyer').locator('button[app-follow]').first();
   await follow.click();

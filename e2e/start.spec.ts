@@ -80,6 +80,7 @@ test('the Back key closes a page over the open menu, and then the menu', async (
   await page.getByRole('button', { name: 'Menú' }).click();
   await page.getByRole('button', { name: 'Información' }).click();
   await expect(page.locator('app-info')).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Información' }), 'the page has slid over the menu').toBeHidden();
   await back();
   await expect(page.locator('app-info')).toHaveCount(0);
   await expect(page.getByRole('button', { name: 'Información' })).toBeVisible();
