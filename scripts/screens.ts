@@ -7,7 +7,7 @@ const PHONE = { width: 390, height: 780 };
 const SCREENS = [
   { user: 'cliente@example.com', address: '/' },
   { user: 'cliente@example.com', address: '/lawfirms' },
-  { user: 'cliente@example.com', address: '/my-network-orders', tap: 'comprar una vivienda', down: 'Ofertas' },
+  { user: 'cliente@example.com', address: '/my-network-orders' },
   { user: 'lucia@example.com', address: '/erp-dashboard' },
   { user: 'lucia@example.com', address: '/invoices' },
 ];
@@ -26,14 +26,9 @@ async function signedIn(user: string): Promise<Page> {
 }
 
 const pictures: string[] = [];
-for (const { user, address, tap, down } of SCREENS) {
+for (const { user, address } of SCREENS) {
   const page = await signedIn(user);
   await page.goto(address);
-  if (tap) await page.getByRole('button').filter({ hasText: tap }).click();
-  if (down) {
-    const title = page.locator('h2.section', { hasText: down });
-    await title.evaluate((element) => element.scrollIntoView({ block: 'center' }));
-  }
   await page.waitForTimeout(4000); // the line never falls idle: the app keeps one request open for news
   pictures.push((await page.screenshot()).toString('base64'));
   await page.close();
