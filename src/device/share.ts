@@ -6,7 +6,7 @@ export type ShareWay = 'facebook' | 'twitter' | 'whatsapp' | 'email';
 export interface Shared {
   text: string;
   link?: string;
-  /** Of an e-mail. */
+  /** The subject, which only an e-mail has. */
   subject?: string;
 }
 

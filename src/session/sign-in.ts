@@ -132,7 +132,7 @@ export class SignIn {
       return false;
     }
     this.state = 'accepted';
-    // counts and long poll have gone out without a session, and come again no other way
+    // unread counts and the long poll went out without a session, and nothing else asks for them again
     if (before === 'unanswered') this.events.publish('notification:update', { update: true });
     return true;
   }

@@ -11,7 +11,7 @@ import { ChoiceWindow, type Option, type Options } from './choice-window';
 type Id = Option[0];
 type Value = Id | false | null | undefined | readonly Id[];
 
-/** The texts of what a search has brought and somebody chose. They outlive the field: a step of a form is made anew. */
+/** Texts of options that a search found and somebody chose. Kept here, since a form's steps make their fields anew. */
 const FOUND = new WeakMap<Options, readonly Option[]>();
 
 const isList = (value: Value): value is readonly Id[] => Array.isArray(value);

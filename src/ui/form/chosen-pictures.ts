@@ -3,7 +3,7 @@ import { pickPictures, takePicture } from '../../device/camera';
 
 /** The pictures that somebody adds to a form, from the camera or the gallery: JPEG data in Base64. */
 export class ChosenPictures {
-  /** Those that can be shown by now. What is sent comes from `all`. */
+  /** Those that are encoded and can be shown. What is sent comes from `all`, which waits for the rest. */
   readonly ready = signal<readonly string[]>([]);
   private readonly encoding = signal<readonly Promise<void>[]>([]);
   readonly busy = computed(() => this.encoding().length > 0);

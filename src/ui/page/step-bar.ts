@@ -4,7 +4,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 
 export interface Step {
   readonly label: string;
-  /** One that the page has added; without one, the step shows its number. */
+  /** The name of an icon that the page has registered; without one, the step shows its number. */
   readonly icon?: string;
   /** How much of the bar is filled at this step. */
   readonly percent: string;
