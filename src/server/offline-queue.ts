@@ -10,7 +10,8 @@ const REFUSED = 'COMUN_LOADING_DATA_ERROR';
 
 /** Why the server does not want a write, and never will as it is. An ended session and a broken line say nothing of that. */
 function refusalOf(failure: unknown): string | undefined {
-  if (failure instanceof HttpFailure && failure.status > 401 && failure.status < 500) return `HTTP ${failure.status}`;
+  const status = failure instanceof HttpFailure ? failure.status : 0;
+  if (status >= 400 && status < 500 && status !== 401) return `HTTP ${status}`;
   const refused = failure instanceof ServerFailure && failure.title !== 'session_expired';
   return refused ? failureText(failure) || REFUSED : undefined;
 }

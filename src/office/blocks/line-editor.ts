@@ -198,7 +198,7 @@ export class LineEditor<P extends LineProduct = LineProduct> {
     const { name } = this.options.taxes;
     await this.form.optionsOf(name)?.known();
     const narrowed = <L extends Values>(line: L) =>
-      `${line[name] as string}` === `${taxes.join()}` ? { ...line, [name]: this.own(taxes) } : line;
+      `${line[name] as string}` === taxes.join() ? { ...line, [name]: this.own(taxes) } : line;
     if (this.open()?.id === id) this.form.values.update(narrowed);
     this.rows.update((rows) => rows.map((row) => (row.id === id ? narrowed(row) : row))); // it may have been kept before
   }

@@ -90,11 +90,6 @@ export const saveButton = (tap: () => unknown): BarButton => ({
     .button-disabled {
       animation: wait 2s step-end;
     }
-    @keyframes wait {
-      from {
-        opacity: 1;
-      }
-    }
     .words {
       max-width: 5.5em;
       font-size: min(0.8125rem, 4vw);

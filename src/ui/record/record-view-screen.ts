@@ -56,10 +56,6 @@ import type { RecordData, RecordSegment, RecordView } from './record-view';
     :host {
       display: contents;
     }
-    ion-progress-bar {
-      position: absolute;
-      top: 100%;
-    }
     .offline ion-button {
       flex: none;
       margin-inline-start: auto;
