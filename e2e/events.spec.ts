@@ -9,8 +9,11 @@ test('an event is found in the calendar on the day on which it takes place here'
   await server.control({ fail: 500, only: '/app/events', times: 1 });
   await page.goto('/myevents');
   await page.getByRole('button', { name: 'Intentar de nuevo' }).click();
-  const day = page.locator('.day[aria-label*=": "]:not([aria-current])').first();
+  // on the first day with events one begins; a later one may only end what has begun before
+  const day = page.locator('.day[aria-label*=": "]').first();
   const number = /\d+/.exec((await day.getAttribute('aria-label'))!)![0];
+  await page.locator('.day').last().click();
+  await expect(day).toHaveAttribute('aria-pressed', 'false');
   await day.click();
   await expect(day).toHaveAttribute('aria-pressed', 'true');
   const row = page.locator('app-event-calendar app-list-row').first();
