@@ -1,5 +1,5 @@
 import { Component, input } from '@angular/core';
-import { invoiceFacts, invoiceLineRow, invoiceState } from '../records/invoices/invoice-view';
+import { invoiceFacts, invoiceHead, invoiceLineRow } from '../records/invoices/invoice-view';
 import { invoiceReading } from '../records/invoices/invoices';
 import type { InvoiceRecord } from '../records/invoices/invoices.fields';
 import { storageKeyFlag_InvoiceDetailUpdate } from '../storage/local-config';
@@ -23,9 +23,9 @@ export class MyInvoicesViewPage {
     data: this.sale,
     reading: invoiceReading,
     reread: { flag: storageKeyFlag_InvoiceDetailUpdate },
-    head: ({ state, origin, number, display_name }, translate) => ({
-      ...invoiceState(state, translate),
-      name: origin || number || display_name,
+    head: (invoice, translate) => ({
+      ...invoiceHead(invoice, translate),
+      name: invoice.origin || invoice.number || invoice.display_name,
     }),
     rows: (invoice) => invoiceFacts(invoice, this.links.partner(invoice.partner_id)),
     sections: [

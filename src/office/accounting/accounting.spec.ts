@@ -195,6 +195,17 @@ describe('an invoice', () => {
     expect(facts().at(-1)).toBe('SALE_VIEW_LABEL_TOTAL $115.00');
   });
 
+  it('has its total at the top, first as its list has it, and a refund has a minus', async () => {
+    let read = (_: unknown[]): void => undefined;
+    const answers = { 'account.invoice read': new Promise((resolve) => (read = resolve)), read: [] };
+    const refund = { ...data, type: 'out_refund' };
+    const { screen } = await open(InvoicesViewPage, { data: { ...refund, amount_total_signed: -90 } }, answers);
+    const total = () => screen.querySelector('.head .amount')?.textContent;
+    expect(total()).toBe('-$90.00');
+    read([{ ...refund, ...amounts }]);
+    await eventually(() => expect(total()).toBe('-$115.00'));
+  });
+
   it('lists the taxes of a line one below the other', async () => {
     const { screen } = await open(
       InvoicesViewPage,

@@ -1,7 +1,7 @@
 import { Component, inject, input, type OnInit } from '@angular/core';
 import type { TranslateService } from '@ngx-translate/core';
 import { Pages } from '../../navigation/pages';
-import { invoiceActions, invoiceState, invoiceTotals, type Side } from '../../records/invoices/invoice-view';
+import { invoiceActions, invoiceHead, invoiceTotals, type Side } from '../../records/invoices/invoice-view';
 import { getInvoicesIds } from '../../records/invoices/invoices';
 import { type InvoiceLine, InvoicesViewModel, type ShownInvoice } from '../../records/invoices/invoices.fields';
 import { LocalTaxes } from '../../records/invoices/local-taxes';
@@ -56,7 +56,7 @@ export class InvoicesViewPage implements OnInit {
     reread: 'shown',
     alert: 'short',
     messages: { model: 'account.invoice', reader: 'message_format' },
-    head: ({ state, display_name }, translate) => ({ ...invoiceState(state, translate), name: display_name }),
+    head: (invoice, translate) => ({ ...invoiceHead(invoice, translate), name: invoice.display_name }),
     rows: (invoice, translate) => [
       ...this.facts(invoice, translate).filter(({ value }) => value),
       ...this.localTaxes.rows(invoice),

@@ -3,8 +3,8 @@ import { Pages } from '../../navigation/pages';
 import {
   invoiceActions,
   invoiceFacts,
+  invoiceHead,
   invoiceLineRow,
-  invoiceState,
   invoiceTotals,
 } from '../../records/invoices/invoice-view';
 import { invoiceReading } from '../../records/invoices/invoices';
@@ -41,9 +41,9 @@ export class InvoiceViewPage {
     reread: 'shown',
     silent: true,
     alert: 'short',
-    head: ({ state, display_name, name }, translate) => ({
-      ...invoiceState(state, translate),
-      name: display_name || name,
+    head: (invoice, translate) => ({
+      ...invoiceHead(invoice, translate),
+      name: invoice.display_name || invoice.name,
     }),
     rows: (invoice) => [
       ...invoiceFacts(invoice, this.links.tapOn(this.links.onClick_accionclient, invoice.partner_id)),

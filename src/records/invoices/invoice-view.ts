@@ -28,6 +28,17 @@ export const invoiceState = (state: string, translate: TranslateService): Pick<R
   tone: state === 'open' ? 'warning' : stateTone(state), // an open invoice waits for its payment
 });
 
+/** The top of an invoice, without its name. What a refund gives back has a minus, as in the lists. */
+export function invoiceHead(invoice: ShownInvoice, translate: TranslateService): Omit<RecordHead, 'name'> {
+  const refund = invoice.type?.endsWith('_refund');
+  const total = refund && invoice.amount_total ? -invoice.amount_total : invoice.amount_total;
+  return {
+    ...invoiceState(invoice.state, translate),
+    amount: total ?? invoice.amount_total_signed,
+    detail: translate.instant(refund ? 'INVOICE_REFUND' : 'SALE_VIEW_LABEL_TOTAL') as string,
+  };
+}
+
 /** Whom a customer's invoice is for, its day, and who sold. */
 export const invoiceFacts = (invoice: ShownInvoice, openCustomer: InfoRow['tap']): InfoRow[] => [
   {

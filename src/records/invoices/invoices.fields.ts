@@ -134,7 +134,7 @@ export type InvoiceRecord = Pick<Invoice, 'id' | (typeof invoiceOkModel)[number]
 };
 
 /** In the back office: the row of a list at first, until the whole invoice is read. */
-export type ShownInvoice = Pick<Invoice, 'id' | 'state'> & Partial<InvoiceRecord>;
+export type ShownInvoice = Pick<Invoice, 'id' | 'state'> & Partial<InvoiceRow & InvoiceRecord>;
 
 // prettier-ignore
 export const invoicelineModel = [
