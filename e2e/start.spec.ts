@@ -45,6 +45,15 @@ test("Android's Back key takes back a popover, a page and a change of tab, one a
   await expect(page.locator('app-post-card').first()).toBeVisible();
 });
 
+test("Android's larger letters keep to the room that the tabs have", async ({ page }) => {
+  const enlarged = '<style>body > span { font-size: 130px !important }</style>'; // where the app measures 100px
+  await page.addInitScript((style) => {
+    addEventListener('DOMContentLoaded', () => document.head.insertAdjacentHTML('beforeend', style));
+  }, enlarged);
+  await signIn(page);
+  await expect(page.getByRole('tab', { name: 'Mensajes' })).toHaveCSS('font-size', '10px'); // 13px, as it is drawn
+});
+
 test('a page over all comes in front of a window and of its choices, and goes back to the window', async ({ page }) => {
   const back = await backKey(page);
   await page.addInitScript(() => Object.defineProperty(navigator, 'userAgent', { value: 'iPhone' }));

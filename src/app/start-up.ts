@@ -9,6 +9,7 @@ import { onPhone, ready } from '../device/platform';
 import { startPush } from '../device/push';
 import { hideSplashScreen } from '../device/splash-screen';
 import { styleStatusBar } from '../device/status-bar';
+import { reckonWithTextZoom } from '../device/text-zoom';
 import { injectOverlays } from '../navigation/inject-overlays';
 import { Loadings } from '../navigation/loadings';
 import { Pages } from '../navigation/pages';
@@ -50,6 +51,7 @@ export class StartUp {
   }
 
   async run(): Promise<void> {
+    reckonWithTextZoom();
     const resuming = this.signIn.resume().then(() => this.resumed.set(true)); // while menu, tabs and wall load
     // At once: a browser's address changes as soon as the first page is there.
     onDeepLink((link) => this.open(link, resuming)).catch(logged('Deep links'));

@@ -92,7 +92,7 @@ export const saveButton = (tap: () => unknown): BarButton => ({
     }
     .words {
       max-width: 5.5em;
-      font-size: min(0.8125rem, 4vw);
+      font-size: min(0.8125rem, 4vw / var(--text-zoom));
       line-height: 1.15;
       white-space: normal;
     }
