@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { failureText, isRightMissing, mayHaveBeenWritten } from '../server/failures';
+import { failureText, isRightMissing, mayHaveBeenWritten, MissingEntry } from '../server/failures';
 import { injectOverlays } from './inject-overlays';
 import type { Overlays } from './overlays';
 
@@ -42,7 +42,8 @@ export class Loadings {
 
   /** The standard error alert: what the server said where it said something. */
   async showError(error?: unknown, alert: ErrorAlert = 'full'): Promise<void> {
-    await this.alert(this.errorText(error, alert), 'COMUN_DIALOG_ERROR_TITLE');
+    const title = error instanceof MissingEntry ? 'COMUN_DIALOG_MISSING_TITLE' : 'COMUN_DIALOG_ERROR_TITLE';
+    await this.alert(this.errorText(error, alert), title);
   }
 
   /** A failure told in the place's own words, except that of a write that may have arrived: no other words are true then. */

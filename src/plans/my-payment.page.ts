@@ -6,6 +6,7 @@ import { IonHeader } from '@ionic/angular/ion-header';
 import { TranslatePipe } from '@ngx-translate/core';
 import { Loadings } from '../navigation/loadings';
 import { ThisPage } from '../navigation/this-page';
+import { MissingEntry } from '../server/failures';
 import { OdooProvider } from '../server/odoo-provider';
 import { ListState } from '../ui/list/list-state';
 import { PagedRows } from '../ui/list/paged-rows';
@@ -88,7 +89,7 @@ export class MyPaymentPage implements OnInit {
   private onClick_Next(): void {
     const passes = [this.billing.complete(), this.same_address() || this.shipping.complete(), this.acquirer() > 0];
     this.frm_error.set(!passes[this.step() - 1]);
-    if (this.frm_error()) void this.loadings.alert('SHOP_FORM_ERROR', 'COMUN_DIALOG_ERROR_TITLE');
+    if (this.frm_error()) void this.loadings.showError(new MissingEntry('SHOP_FORM_ERROR'));
     else if (this.step() < STEPS.length) this.goTo(this.step() + 1);
     else this.accepted.set(true);
   }

@@ -12,7 +12,7 @@ import { Loadings } from '../navigation/loadings';
 import { OneAtATime } from '../navigation/one-at-a-time';
 import { ThisPage } from '../navigation/this-page';
 import { GetDataMyAccount } from '../records/requests/get-data-my-account';
-import { AppFailure } from '../server/failures';
+import { AppFailure, MissingEntry } from '../server/failures';
 import { ChoiceField } from '../ui/form/choice-field';
 import type { Option } from '../ui/form/choice-window';
 import { NumberField } from '../ui/form/number-field';
@@ -110,7 +110,7 @@ export class MyPlansSubscriptionFormPage {
     const name = this.entries.name();
     if (name.invalid()) {
       name.markAsTouched();
-      return this.loadings.showError(new AppFailure('MYPLANS_SUBSCRIPTION_NAME_ERROR'));
+      return this.loadings.showError(new MissingEntry('MYPLANS_SUBSCRIPTION_NAME_ERROR'));
     }
     await this.saving.run(() => this.start(plan), {
       text: null,

@@ -3,6 +3,7 @@ import { provideTranslateService } from '@ngx-translate/core';
 import { dayjs } from '../dates';
 import { Pages } from '../navigation/pages';
 import { provideIonic } from '../navigation/provide-ionic';
+import { MissingEntry } from '../server/failures';
 import { fakeServer, refusal, type Sent } from '../testing/fake-server';
 import { LateSaves } from '../navigation/late-saves';
 import { eventually } from '../testing/eventually';
@@ -10,7 +11,7 @@ import { Loadings } from '../navigation/loadings';
 import { MyNetworkOrdersAddPage } from './my-network-orders-add.page';
 
 const pages = { push: vi.fn() };
-const loadings = { showLoading: vi.fn(), dismissLoading: vi.fn(), showError: vi.fn(), alert: vi.fn() };
+const loadings = { showLoading: vi.fn(), dismissLoading: vi.fn(), showError: vi.fn() };
 let sent: Sent[];
 let answer: () => unknown;
 
@@ -86,15 +87,15 @@ it('publishes an urgent request without a category, and what was left open witho
 it('publishes once, keeps everything when that fails, and is empty after it succeeded', async () => {
   const page = await open();
   await page.tap('Familia', 'Familia', NEXT);
-  expect(loadings.alert).toHaveBeenCalledWith('REQUEST_ERROR1', 'COMUN_DIALOG_ERROR_TITLE');
+  expect(loadings.showError).toHaveBeenLastCalledWith(new MissingEntry('REQUEST_ERROR1'));
   await page.tap('Familia', NEXT, NEXT);
-  expect(loadings.alert).toHaveBeenCalledWith('REQUEST_DESCRIPTION', 'COMUN_DIALOG_ERROR_TITLE');
+  expect(loadings.showError).toHaveBeenLastCalledWith(new MissingEntry('REQUEST_DESCRIPTION'));
   await page.describe('Dos hijos');
   await page.tap(NEXT);
 
   answer = () => refusal({ code: 200, message: 'no' });
   await page.tap(PUBLISH);
-  expect(loadings.showError).toHaveBeenCalledOnce();
+  expect(loadings.showError).toHaveBeenCalledTimes(3);
   expect(page.element.textContent).toContain('Dos hijos');
 
   let arrive: (value: unknown) => void = () => undefined;

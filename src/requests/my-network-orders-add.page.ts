@@ -12,6 +12,7 @@ import { checkmarkCircle, createOutline, documentTextOutline, flashOutline, grid
 import { dayjs } from '../dates';
 import { Pages } from '../navigation/pages';
 import { GetDataMyAccount } from '../records/requests/get-data-my-account';
+import { MissingEntry } from '../server/failures';
 import { imageAddress } from '../server/image-address';
 import { OdooProvider } from '../server/odoo-provider';
 import { LocalConfigProvider } from '../storage/local-config';
@@ -169,7 +170,7 @@ export class MyNetworkOrdersAddPage {
         : !this.request().description && 'REQUEST_DESCRIPTION';
     if (missing) {
       if (this.step() > 1) this.requestForm.description().markAsTouched();
-      void this.loadings.alert(missing, 'COMUN_DIALOG_ERROR_TITLE');
+      void this.loadings.showError(new MissingEntry(missing));
     } else if (this.step() === STEPS.length) void this.send_request();
     else {
       this.step.update((step) => step + 1);

@@ -54,6 +54,9 @@ export class HttpFailure extends NoAnswer {
 /** The app itself ends the work. The message is the key of a text for the user. */
 export class AppFailure extends Error {}
 
+/** The user has left something out, and is told what: nothing has failed. */
+export class MissingEntry extends AppFailure {}
+
 /** User name and password were refused. */
 export function isWrongLogin(failure: unknown): boolean {
   return failure instanceof ServerFailure && failure.title === 'wrong_login';

@@ -7,11 +7,12 @@ import { paymentRow, saleHead, saleLineRow } from '../../records/sales/sale-view
 import { GetDataSales, saleReading } from '../../records/sales/sales';
 import { type Sale, saleorderpricelistModel } from '../../records/sales/sales.fields';
 import { totals } from '../../records/totals';
+import { MissingEntry } from '../../server/failures';
 import { type Many2one, nameOf } from '../../server/types';
 import { editButton } from '../../ui/page/page-bar';
 import { type InfoRow, separator } from '../../ui/record/info-rows';
 import { type Opening, RecordOpener } from '../../ui/record/record-opener';
-import { type RecordOptions, RecordView, Refusal } from '../../ui/record/record-view';
+import { type RecordOptions, RecordView } from '../../ui/record/record-view';
 import { waitingFirst } from '../blocks/waiting-screens';
 import { Workflow } from '../blocks/workflow';
 
@@ -82,7 +83,7 @@ export class SaleRecord extends RecordView<Sale> {
   /** Work for `act`: a method of the order. */
   method(name: string, { needsLines = false } = {}): (sale: Sale) => Promise<unknown> {
     return async ({ id, ids }) => {
-      if (needsLines && !ids?.orderLines.length) throw new Refusal('PRODUCT_NO_ERROR');
+      if (needsLines && !ids?.orderLines.length) throw new MissingEntry('PRODUCT_NO_ERROR');
       return this.workflow.call(SALE_ORDER, name, id);
     };
   }
