@@ -53,7 +53,7 @@ test('a client follows a procedure and prints it; without the server, what was r
 }) => {
   await signIn(page, 'cliente@example.com');
   await page.locator('app-menu-button').locator('visible=true').click();
-  await page.locator('ion-menu').getByText('Mi cuenta').click();
+  await page.locator('ion-menu').getByText('Mis trámites').click();
   await rows(page).filter({ hasText: 'SO0030' }).click();
   await page.getByRole('button', { name: 'OK' }).click();
   await expect(page.locator('ion-alert')).toHaveCount(0); // as it goes, it takes focus and list back to the tapped row

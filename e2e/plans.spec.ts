@@ -49,7 +49,7 @@ test('a service goes through billing, shipping and the way to pay, and nothing i
   const next = () => checkout.getByRole('button', { name: 'Continuar' }).click();
   const refused = async () => {
     await next();
-    await acknowledge(page, 'Falta algo');
+    await acknowledge(page, 'Falta un dato');
   };
   const marks = checkout.locator('.ion-invalid.ion-touched');
   const fill = async (email: string, country: string) => {

@@ -71,6 +71,13 @@ it("a new event shows the server's defaults by name, and a refusal has a text of
   );
 });
 
+it('whoever may not create events is told so', async () => {
+  const create = refusal({ data: { exception_type: 'access_error' } });
+  const page = await open(EventEditPage, { default_get: {}, name_search: [], name_get: [], create });
+  await page.save('Feria');
+  await eventually(() => expect(loadings.showFailure).toHaveBeenCalledWith(expect.anything(), 'EVENT_ADD_NOT_ALLOWED'));
+});
+
 it('an event waits for a banner that is still being encoded', async () => {
   const page = await open(EventEditPage, { default_get: {}, name_search: [], name_get: [], create: 9 });
   const encode = holdEncoding();

@@ -38,7 +38,7 @@ export class MyNetworkOrdersViewPage {
     title: 'ORDERSNETWORK_VIEW_TITLE',
     buttons: () => [
       {
-        label: 'MYACCOUNT_TITLE',
+        label: 'MY_PROCEDURES',
         icon: 'documents-outline',
         harmless: true,
         tap: () => this.pages.push('MyProceduresPage'),

@@ -33,6 +33,6 @@ export const MENU: readonly MenuEntry[] = [
   { title: 'PROFILE_VIEW_LABEL_COMMUNITY', icon: 'people-circle', pageName: 'OrvaneCommunityPage' },
   { title: 'MENU_LIST_ERP', icon: 'analytics', pageName: 'ErpDashboardPage' },
   { title: 'PROFILE_TITLE', icon: 'person-circle', pageName: 'MyProfilePage' },
-  { title: 'MYACCOUNT_TITLE', icon: 'folder', pageName: 'MyProceduresPage' },
+  { title: 'MY_PROCEDURES', icon: 'folder', pageName: 'MyProceduresPage' },
   { title: 'REQUEST_TITLE', icon: 'clipboard', pageName: 'MyNetworkOrdersPage' },
 ];

@@ -4,7 +4,8 @@ import { money, twoDecimals } from '../../ui/pipes/value-pipes';
 
 /** Amounts of money or, with `money: false`, quantities are summed; other numbers are averaged over the records that have one. */
 export type Total<Row> = { readonly label: string | (() => string) } & (
-  { readonly sum: keyof Row & string; readonly money?: false } | { readonly average: keyof Row & string }
+  | { readonly sum: keyof Row & string; readonly money?: false }
+  | { readonly average: keyof Row & string; readonly unit?: '%' }
 );
 
 export const totalField = (total: Total<never>): string => ('sum' in total ? total.sum : total.average);
@@ -25,7 +26,8 @@ const isMoney = (total: Total<never>) => 'sum' in total && total.money !== false
 
 function asText(total: Total<never>, value: number): string {
   if (isMoney(total)) return money(value);
-  return 'average' in total ? twoDecimals(value) : formatNumber(value, 'en-US');
+  if ('sum' in total) return formatNumber(value, 'en-US');
+  return total.unit ? `${twoDecimals(value)} ${total.unit}` : twoDecimals(value);
 }
 
 function count(records: readonly Values[], total: Total<never>): number {

@@ -68,8 +68,8 @@ export type EditorOptions<T extends object> = (Saved<T> | Sent) & {
   /** What follows a success once the overlay is gone, such as a download. It gets what `send` or the save answered. */
   done?(answer: unknown): unknown;
   readonly alert?: ErrorAlert;
-  /** The text of every failed save, in place of what the server said. */
-  readonly failure?: string;
+  /** The text of a failed save, in place of what the server said. */
+  readonly failure?: (error: unknown) => string;
 };
 
 /**
@@ -213,7 +213,7 @@ export class OfficeEditor<T extends object = Values> {
       const { closed } = await this.loadings.alert('COMUN_LOADING_ERROR_OFFLINE', 'COMUN_DIALOG_ERROR_TITLE');
       await closed;
       await this.close();
-    } else if (options.failure) await this.loadings.showFailure(error, options.failure);
+    } else if (options.failure) await this.loadings.showFailure(error, options.failure(error));
     else await this.loadings.showError(error, options.alert);
   }
 }

@@ -91,7 +91,7 @@ export class CrmOpportunityPage {
         'sale_amount_total', 'probability', 'team_id', 'user_id', 'supervisory', 'company_id',
       ],
       title: ({ probability, planned_revenue }, translate) => ({
-        note: `${translate.instant('CRM_LABEL_PROBABILITY') as string} ${formatNumber(Math.max(0, Number(probability) || 0), 'en-US', '1.2-2')}`,
+        note: `${translate.instant('CRM_LABEL_PROBABILITY') as string} ${formatNumber(Math.max(0, Number(probability) || 0), 'en-US', '1.2-2')} %`,
         amount: Number(planned_revenue) || 0,
       }),
     },
@@ -101,7 +101,7 @@ export class CrmOpportunityPage {
       return { ...row, lines: row.lines?.toSpliced(1, 0, supervisor) };
     },
     totals: [
-      { label: 'CRM_LABEL_PROBABILITY_PH', average: 'probability' },
+      { label: 'CRM_LABEL_PROBABILITY_PH', average: 'probability', unit: '%' },
       { label: 'CRM_EDIT_LABEL_REVENUE_PH', sum: 'planned_revenue' },
     ],
     open: onCRMOPPORTYNITYSelected,

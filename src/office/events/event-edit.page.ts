@@ -1,6 +1,7 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { type EventERPRecord, eventGetDefaults } from '../../records/events/event.fields';
 import { GetDataEvent } from '../../records/events/get-data-event';
+import { isRightMissing } from '../../server/failures';
 import { OdooProvider } from '../../server/odoo-provider';
 import { LocalConfigProvider } from '../../storage/local-config';
 import { ChosenPictures } from '../../ui/form/chosen-pictures';
@@ -35,7 +36,8 @@ export class EventEditPage {
     defaults: () => this.odoo.call('event.event', 'default_get', [eventGetDefaults], {}),
     repair: GetDataEvent.repairEventsToSave,
     extra: async () => ({ image_banner: (await this.picture.all())[0] }),
-    failure: 'EVENT_LIST_PERMISION_ERROR',
+    failure: (error) =>
+      isRightMissing(error) && !this.data() ? 'EVENT_ADD_NOT_ALLOWED' : 'EVENT_LIST_PERMISION_ERROR',
     fields: [
       {
         name: 'name',

@@ -1,5 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
+import type { Product } from '../../records/products/products';
 import { imageAddress } from '../../server/image-address';
 import { LocalConfigProvider } from '../../storage/local-config';
 
@@ -13,8 +14,9 @@ export class GetDataProduct {
     return imageAddress(this.config, 'product.product', id, 'image_small', 48);
   }
 
-  available({ qty_available }: { qty_available: number }): { label: string; value: string } {
+  /** Nothing for a service: it has no stock. */
+  available({ type, qty_available }: Pick<Product, 'type' | 'qty_available'>): { label: string; value: string }[] {
     const unit = this.translate.instant('PRODUCT_LIST_LABEL_UNIT') as string;
-    return { label: 'PRODUCT_LIST_LABEL_AVAILABLE', value: `${qty_available} ${unit}` };
+    return type === 'service' ? [] : [{ label: 'PRODUCT_LIST_LABEL_AVAILABLE', value: `${qty_available} ${unit}` }];
   }
 }

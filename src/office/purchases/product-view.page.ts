@@ -42,7 +42,7 @@ export class ProductViewPage {
         name: product.name,
         facts: [
           { label: 'SALE_VIEW_PRICELIST_ITEMLIST_LABEL_PRICE', value: money(product.list_price) },
-          this.products.available(product),
+          ...this.products.available(product),
           ...flag('PRODUCT_VIEW_LABEL_SALEOK', product.sale_ok),
           ...flag('PRODUCT_VIEW_LABEL_PURCHASEOK', product.purchase_ok),
           ...flag('INTERCOMPANY', product.intercompany),

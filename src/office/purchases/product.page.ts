@@ -73,7 +73,7 @@ export class ProductPage {
     row: (product) => ({
       picture: { src: this.products.getProductImg(product.id) },
       title: product.default_code ? `[${product.default_code}] ${product.name}` : product.name,
-      lines: [this.products.available(product)],
+      lines: this.products.available(product),
       amount: product.list_price,
     }),
     open: onProductSelected,

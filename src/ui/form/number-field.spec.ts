@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { provideTranslateService } from '@ngx-translate/core';
+import { provideTranslateService, TranslateService } from '@ngx-translate/core';
 import { NumberField, typedNumber } from './number-field';
 
 it.each<[string, number | null]>([
@@ -42,4 +42,19 @@ it.each([
       Number.isNaN(value) ? [typed, true] : [`${value}`, false],
     );
   }
+});
+
+it.each([
+  ['1,500', '1500 or 1.50'],
+  ['1.234', '1234 or 1.2340'],
+])('offers for "%s" two texts that are clear: %s', (typed, hint) => {
+  TestBed.configureTestingModule({ providers: [provideTranslateService({ lang: 'en' })] });
+  TestBed.inject(TranslateService).setTranslation('en', { COMUN_NUMBER_UNCLEAR: '{{whole}} or {{decimal}}' });
+  const fixture = TestBed.createComponent(NumberField);
+  fixture.componentRef.setInput('money', true);
+  fixture.detectChanges();
+  const field = (fixture.nativeElement as HTMLElement).querySelector('ion-input')!;
+  field.dispatchEvent(new CustomEvent('ionInput', { detail: { value: typed } }));
+  fixture.detectChanges();
+  expect(field.errorText).toBe(hint);
 });

@@ -69,7 +69,7 @@ export class NumberField implements FormValueControl<Value> {
   /** The two ways to write what was typed. */
   protected readonly unclear = computed(() => {
     const [, whole, rest] = (Number.isNaN(this.value()) && this.split(this.text())) || [];
-    return whole ? { whole: `${whole}${rest}`, decimal: `${whole}.${rest}0` } : undefined;
+    return whole ? { whole: `${whole}${rest}`, decimal: `${whole}.${`${rest}0`.replace(/00$/, '')}` } : undefined;
   });
 
   protected type(text: string): void {
