@@ -25,6 +25,11 @@ beforeEach(() => {
   }
 });
 
+afterEach(() => {
+  vi.useRealTimers();
+  vi.restoreAllMocks();
+});
+
 const isPoll = ({ url }: Sent): boolean => url.endsWith('/longpolling/poll');
 
 describe('the long poll', () => {
@@ -79,6 +84,39 @@ describe('the long poll', () => {
       back();
       await eventually(() => expect(cursors()).toHaveLength(count));
       expect(published).toEqual(['communication:poll_update', 'notification:update']);
+    }
+  });
+
+  it('that has failed tries again by itself, soon and then less often, for whoever is still there and looks', async () => {
+    vi.useFakeTimers();
+    const isLogin = vi.spyOn(TestBed.inject(LocalConfigProvider), 'isLogin').mockReturnValue(true);
+    const hidden = vi.spyOn(document, 'hidden', 'get').mockReturnValue(false);
+    const start = Date.now();
+    const tries: number[] = [];
+    let answer: () => unknown = unreachable;
+    fakeServer(() => {
+      tries.push((Date.now() - start) / 1000);
+      return answer();
+    });
+    communication.poll();
+    await vi.advanceTimersByTimeAsync(30_000);
+    answer = () => refusal({ code: 200, message: 'Odoo Server Error' }); // a server without a bus
+    await vi.advanceTimersByTimeAsync(170_000);
+    expect(tries).toEqual([0, 5, 15, 35, 75, 135, 195]);
+
+    answer = () => (tries.length === 8 ? [] : unreachable());
+    await vi.advanceTimersByTimeAsync(61_000);
+    expect(published).toEqual(['communication:poll_update', 'notification:update']);
+    expect(tries.slice(7), 'soon again').toEqual([255, 255, 260]);
+
+    for (const away of [() => hidden.mockReturnValue(true), () => isLogin.mockReturnValue(false)]) {
+      tries.length = 0;
+      away();
+      await vi.advanceTimersByTimeAsync(200_000);
+      expect(tries).toEqual([]);
+      hidden.mockReturnValue(false);
+      communication.poll();
+      await vi.advanceTimersByTimeAsync(0);
     }
   });
 

@@ -16,6 +16,10 @@ export interface NewsCount {
 
 const NO_NEWS: NewsCount = { notification: 0, chats: 0, total: 0 };
 
+/** How long a poll that has failed waits for its next try: less at first than later, since a server may have no bus. */
+const SOON = 5000;
+const SELDOM = 60_000;
+
 /** Keeps unread counts current: one long poll on the server's bus, whose answers make every open screen count again. */
 @Injectable({ providedIn: 'root' })
 export class CommunicationProvider {
@@ -31,6 +35,8 @@ export class CommunicationProvider {
   private readonly left = new Subject<void>();
   private isRunningPoll = false;
   private running: Promise<void> = Promise.resolve();
+  private again: ReturnType<typeof setTimeout> | undefined;
+  private pause = SOON;
 
   constructor() {
     addEventListener('online', () => this.wake());
@@ -43,9 +49,11 @@ export class CommunicationProvider {
     });
   }
 
-  /** Does nothing while a poll is running. One that ends without an answer stays ended until the next call. */
+  /** Does nothing while a poll is running. One that ends without an answer begins again by itself after a while. */
   poll(): void {
-    if (!this.isRunningPoll) this.running = this.keepPolling();
+    if (this.isRunningPoll) return;
+    clearTimeout(this.again);
+    this.running = this.keepPolling();
   }
 
   /**
@@ -55,7 +63,10 @@ export class CommunicationProvider {
   private wake(): void {
     if (!this.config.isLogin()) return;
     this.left.next();
-    void this.running.then(() => this.poll());
+    void this.running.then(() => {
+      this.pause = SOON;
+      this.poll();
+    });
     this.tellScreens();
   }
 
@@ -92,14 +103,19 @@ export class CommunicationProvider {
   }
 
   private async keepPolling(): Promise<void> {
+    const account = this.config.getAccount();
     this.isRunningPoll = true;
     try {
-      while (await this.pollOnce());
+      while (await this.pollOnce()) this.pause = SOON;
     } catch (error) {
       console.warn('CommunicationProvider.poll:', error);
     } finally {
       this.isRunningPoll = false;
     }
+    // not for somebody who has left, nor behind the back of whoever looks elsewhere: `wake` begins anew for them
+    const wanted = () => !document.hidden && this.config.isCurrent(account);
+    this.again = setTimeout(() => wanted() && this.poll(), this.pause);
+    this.pause = Math.min(2 * this.pause, SELDOM);
   }
 
   /** False when the server gave no list of news. An empty one counts: its wait was over. */
