@@ -18,6 +18,8 @@ import { SessionKeeper } from './session-keeper';
 import type { Domain, Kwargs, SearchResult, SignInReply, Values } from './types';
 
 const DEFAULT_TIMEOUT = 30000;
+/** How long requests wait for a look at the session. */
+const LOOK = 10000;
 const USER_CONTEXT = 'user_context';
 const SESSION_HEADER = 'X-Openerp-Session-Id';
 const SESSION_INFO = '/web/session/get_session_info';
@@ -47,7 +49,10 @@ interface Request {
 /** The app's one client of the Odoo server. */
 @Injectable({ providedIn: 'root' })
 export class OdooRPCService {
-  readonly keeper = new SessionKeeper(() => this.cookies.get_sessionId());
+  readonly keeper = new SessionKeeper(
+    () => this.cookies.get_sessionId(),
+    () => this.isAlive(),
+  );
   private odoo_server = '';
   private http_auth: string | null = null;
   private context = storedContext();
@@ -350,8 +355,21 @@ export class OdooRPCService {
     } catch (failure) {
       if (!(failure instanceof HttpFailure && [401, 403, 404].includes(failure.status))) return false;
       if (!this.cookies.get_sessionId()) return true;
-      const init = { method: 'POST', ...this.buildRequest({}) };
-      return this.exchange(SESSION_INFO, init, (response) => response.json()).then(says, () => false);
+      return this.isAlive().then(
+        (alive) => !alive,
+        () => false,
+      );
+    }
+  }
+
+  /** Whether the server still knows this session. Fails when it does not answer. */
+  private async isAlive(): Promise<boolean> {
+    try {
+      await this.fork().sendRequest(SESSION_INFO, {}, LOOK);
+      return true;
+    } catch (failure) {
+      if (isUnreachable(failure)) throw failure;
+      return false;
     }
   }
 

@@ -1,7 +1,7 @@
 import { SessionKeeper } from './session-keeper';
 
 it('does not send what waits for a sign-in once somebody else has come', async () => {
-  const keeper = new SessionKeeper(() => 's1');
+  const keeper = new SessionKeeper(() => 's1', vi.fn());
   let finish: (renewed: boolean) => void = () => undefined;
   keeper.signInAgain = () => new Promise((resolve) => (finish = resolve));
   void keeper.renew();
@@ -14,7 +14,7 @@ it('does not send what waits for a sign-in once somebody else has come', async (
 });
 
 it('nor does it repeat what found its session ended', async () => {
-  const keeper = new SessionKeeper(() => 's1');
+  const keeper = new SessionKeeper(() => 's1', vi.fn());
   let finish: (renewed: boolean) => void = () => undefined;
   keeper.signInAgain = () => new Promise((resolve) => (finish = resolve));
   const attempt = vi.fn(() => Promise.resolve('ended'));
@@ -25,4 +25,17 @@ it('nor does it repeat what found its session ended', async () => {
   finish(true);
   expect(await sending).toBe('ended');
   expect(attempt).toHaveBeenCalledOnce();
+});
+
+it('looks at a doubted session before it sends, until the look is answered', async () => {
+  const asked: string[] = [];
+  const look = vi.fn(() => Promise.resolve(asked.push('look') > 0));
+  const keeper = new SessionKeeper(() => 's1', look);
+  const send = (name: string) => keeper.send(() => Promise.resolve(asked.push(name)), vi.fn());
+  keeper.doubt();
+  look.mockRejectedValueOnce(new Error('no line'));
+  await send('a');
+  await Promise.all([send('b'), send('c')]);
+  await send('d');
+  expect(asked).toEqual(['a', 'look', 'b', 'c', 'd']);
 });

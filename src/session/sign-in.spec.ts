@@ -55,7 +55,10 @@ beforeEach(async () => {
   signIn = TestBed.inject(SignIn);
 });
 
-afterEach(() => vi.restoreAllMocks());
+afterEach(() => {
+  vi.useRealTimers();
+  vi.restoreAllMocks();
+});
 
 describe('signing in', () => {
   it('keeps the user under the name that was typed, whatever the server calls him', async () => {
@@ -227,6 +230,35 @@ describe('with a server that keeps sessions', () => {
     open.clear();
     await Promise.all([TestBed.inject(OdooRPCService).keeper.renew(), odoo.sendRequest('/count', {})]);
     expect(log()).toEqual(['authenticate', 'count s2']);
+  });
+
+  it('whoever comes back after a while is answered as themselves: one look at the session goes first', async () => {
+    vi.useFakeTimers({ toFake: ['Date'] });
+    const hidden = vi.spyOn(document, 'hidden', 'get');
+    const comeBackAfter = (seconds: number) => {
+      for (const gone of [true, false]) {
+        hidden.mockReturnValue(gone);
+        document.dispatchEvent(new Event('visibilitychange'));
+        if (gone) vi.setSystemTime(Date.now() + seconds * 1000);
+      }
+      sent.length = 0;
+      return Promise.all([odoo.sendRequest('/firms', {}), odoo.sendRequest('/lawyers', {})]);
+    };
+    await comeBackAfter(20);
+    expect(log(), 'from another window').toEqual(['firms s1', 'lawyers s1']);
+    await comeBackAfter(600);
+    expect(log()).toEqual(['get_session_info s1', 'firms s1', 'lawyers s1']);
+    open.clear();
+    await comeBackAfter(600);
+    expect(log()).toEqual(['get_session_info s1', 'authenticate', 'firms s2', 'lawyers s2']);
+
+    const accept = answer;
+    answer = unreachable;
+    open.clear();
+    await expect(comeBackAfter(600)).rejects.toThrow();
+    answer = accept;
+    await comeBackAfter(0);
+    expect(log().slice(1), 'the line is back').toEqual(['authenticate', 'firms s3', 'lawyers s3']);
   });
 
   it('the stored answer stands in only when that sign-in fails too', async () => {

@@ -11,6 +11,9 @@ import { AppEvents } from './app-events';
 import { NotificationProvider } from './notification-provider';
 import { type Credentials, User } from './user';
 
+/** After so long out of view, the session may have ended: more than a look at another app takes, or at a file to send. */
+const AWAY = 60_000;
+
 interface Options {
   /** Take over the language of the server's user. */
   language?: boolean;
@@ -42,6 +45,12 @@ export class SignIn {
 
   constructor() {
     this.rpc.keeper.signInAgain = () => this.renew();
+    let hidden = Date.now();
+    const follow = () => {
+      if (document.hidden) hidden = Date.now();
+      else if (Date.now() - hidden >= AWAY && this.config.isLogin()) this.rpc.keeper.doubt();
+    };
+    addEventListener('visibilitychange', follow, true); // captured: before any screen asks for what is new
   }
 
   async signIn(source: Omit<Credentials, 'server'> & { server?: string }, options: Options = {}): Promise<void> {
@@ -128,7 +137,10 @@ export class SignIn {
         if (await this.config.isReplaced(credentials.password)) return this.renew();
         this.state = 'refused';
         this.givingUp = this.giveUp(account, credentials.password); // not awaited: its requests wait for the end of this sign-in
-      } else if (before === 'none') this.state = 'unanswered';
+        return false;
+      }
+      if (before === 'none') this.state = 'unanswered';
+      this.rpc.keeper.doubt();
       return false;
     }
     this.state = 'accepted';
