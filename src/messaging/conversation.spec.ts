@@ -133,6 +133,29 @@ it('a message whose answer was lost counts as sent, and is not sent again', asyn
   expect(posts()).toHaveLength(2);
 });
 
+it('of two drafts with the same words, the one that was not sent stays, whatever is read before the other is answered', async () => {
+  const chat = await open();
+  const answer = call.getMockImplementation()!;
+  call.mockRejectedValue(new TimeoutFailure());
+  chat.send('Sí');
+  await eventually(() => expect(texts(chat)).toEqual(['Sí?']));
+  let arrive = (_id: number): void => undefined;
+  call.mockImplementation((...asked: [string, string]) =>
+    asked[1] === 'message_post' ? new Promise((resolve) => (arrive = resolve)) : answer(...asked),
+  );
+  chat.send('Sí');
+  await eventually(() => expect(posts()).toHaveLength(2));
+  const id = say(ME, 'Sí');
+  news();
+  await eventually(() => expect(chat.messages()).toHaveLength(1));
+  arrive(id);
+  await eventually(() => expect(texts(chat)).toEqual(['Sí', 'Sí?']));
+
+  call.mockImplementation(answer);
+  chat.sendAgain(chat.drafts()[0]!);
+  await eventually(() => expect(texts(chat)).toEqual(['Sí', 'Sí']));
+});
+
 it('what could not be sent is still there on the next visit', async () => {
   const chat = await open();
   chat.send('Sí');

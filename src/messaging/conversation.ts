@@ -181,14 +181,24 @@ export class Conversation<M extends ChatMessage = ChatMessage> {
   private settle(found: readonly M[]): void {
     const own = found.filter(({ author_id }) => author_id && author_id[0] === this.me().id);
     const { delivered } = this.box();
-    const isHere = ({ text, after }: Draft): boolean => {
+    const isHere = (draft: Draft): boolean => {
+      const { text, after } = draft;
       const words = wordsOf(toHtml(text));
       if (after === undefined) return false;
       const message = own.findLast(({ id, body }) => id > after && !delivered.has(id) && wordsOf(body) === words);
-      if (message) delivered.add(message.id);
+      if (message) delivered.set(message.id, draft);
       return !!message;
     };
     this.box().drafts.update((drafts) => drafts.filter((draft) => !isHere(draft)));
+  }
+
+  /** Read before this was answered, the message may have been taken for another draft of the same words: that one is back. */
+  private becomes(draft: Draft, id: number): void {
+    const { drafts, delivered } = this.box();
+    const other = delivered.get(id);
+    const instead = other && other !== draft ? [other] : [];
+    delivered.set(id, draft);
+    drafts.update((all) => all.flatMap((one) => (one === draft ? instead : one)));
   }
 
   /**
@@ -206,8 +216,7 @@ export class Conversation<M extends ChatMessage = ChatMessage> {
         draft.after ??= this.list.rows()[0]?.id ?? 0;
         const id = await postMessage(this.odoo, this.channel()!.id, draft.text);
         this.communication.poll(); // a lost connection has ended it
-        this.box().delivered.add(id);
-        this.discard(draft);
+        this.becomes(draft, id);
         const message: ChatMessage = {
           id,
           author_id: [this.me().id, this.me().name],

@@ -12,8 +12,8 @@ export interface Draft {
 
 interface Box {
   readonly drafts: WritableSignal<readonly Draft[]>;
-  /** Messages that are known to have come from drafts. */
-  readonly delivered: Set<number>;
+  /** Which draft each message is known, or taken, to have come from. */
+  readonly delivered: Map<number, Draft>;
 }
 
 /** What is on its way in each conversation. It outlives the page: what could not be sent is still there on the next visit. */
@@ -24,7 +24,7 @@ export class Outbox {
 
   of(channel: number): Box {
     const key = JSON.stringify([this.config.getServer(), this.config.getUser(), channel]);
-    const box = this.boxes.get(key) ?? { drafts: signal<readonly Draft[]>([]), delivered: new Set() };
+    const box = this.boxes.get(key) ?? { drafts: signal<readonly Draft[]>([]), delivered: new Map() };
     this.boxes.set(key, box);
     return box;
   }
