@@ -80,7 +80,12 @@ test('the link of a reset mail sets a new password, also for somebody signed in 
   await page.goto('/');
   await page.getByRole('button', { name: 'Olvidé mi contraseña' }).click();
   await page.getByLabel('Correo electrónico').fill('cliente@example.com');
-  await page.getByRole('button', { name: 'Enviar enlace' }).click();
+  await page.route('**/web/app/reset_password', (route) => route.abort(), { times: 1 });
+  const send = () => page.getByRole('button', { name: 'Enviar enlace' }).click();
+  await send();
+  await expect(alert(page)).toContainText('inténtalo de nuevo');
+  await alert(page).getByRole('button', { name: 'OK' }).click();
+  await send();
   await expect(alert(page)).toContainText('Te enviamos un correo');
   await alert(page).getByRole('button', { name: 'OK' }).click();
   const [mail] = await server.mails();

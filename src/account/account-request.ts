@@ -13,10 +13,16 @@ export class AccountRequest {
   /** `title` stands over the server's message. */
   constructor(private readonly title?: string) {}
 
-  /** `done` follows when the server did what was asked. */
-  async send(overlay: string, request: () => Promise<unknown>, done: () => Promise<unknown>): Promise<void> {
+  /** `done` follows when the server did what was asked. Say `reads` for what does no harm when it is done twice. */
+  async send(
+    overlay: string,
+    request: () => Promise<unknown>,
+    done: () => Promise<unknown>,
+    { reads = false } = {},
+  ): Promise<void> {
     await this.sending.run(request, {
       text: overlay,
+      reads,
       failure: 'LOGIN_MSG_ERROR_DB',
       done: (answer) => (answer === true ? done() : this.loadings.alert(String(answer), this.title)),
     });

@@ -107,6 +107,7 @@ export class LoginPage {
       'LOGIN_RESETPASS_LOADDING',
       () => this.user.getResetPass(login),
       () => this.tellAndGoBack('LOGIN_REGISTER_RESETPASS_MSG'),
+      { reads: true },
     );
   }
 

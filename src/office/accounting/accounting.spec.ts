@@ -8,6 +8,7 @@ import { provideIonic } from '../../navigation/provide-ionic';
 import { ThisPage } from '../../navigation/this-page';
 import { BaseOnClickEvents } from '../../records/link-router';
 import { fakeServer, refusal, type Sent } from '../../testing/fake-server';
+import { mayHaveBeenWritten } from '../../server/failures';
 import { OdooProvider } from '../../server/odoo-provider';
 import type { Values } from '../../server/types';
 import { db } from '../../storage/database';
@@ -333,10 +334,15 @@ describe('a report', () => {
     expect(file).toHaveBeenCalledExactlyOnceWith('/web/content/base.file.report/30/file/Mayor%201%2F2.pdf', 'Mayor 1/2.pdf');
   });
 
-  it.each([{ check_report: { type: 'ir.actions.report.xml' } }, { read: [] }])('fails with %o', async (answer) => {
+  it.each([
+    ['no file', { check_report: { type: 'ir.actions.report.xml' } }],
+    ['no name', { read: [] }],
+    ['no answer', { check_report: new Response('', { status: 502 }) }],
+  ])('can be tried again after %s', async (_, answer) => {
     const file = downloads();
     await (await open(TrialBalanceViewPage, {}, { ...answers, ...answer })).save();
     expect(loadings.showError).toHaveBeenCalledOnce();
+    expect(mayHaveBeenWritten(loadings.showError.mock.calls[0]![0])).toBe(false);
     expect(file).not.toHaveBeenCalled();
   });
 

@@ -90,7 +90,7 @@ export function reportForm({
     start: () => ({ target_move: 'posted', date_from: today, date_to: today, ...start }),
     fields,
     buttons: { ok: 'RPT_BTN_DOWNLOAD' },
-    stays: true,
+    reads: true,
     anewExcept: keeps,
     alert: 'short',
     send: produce,

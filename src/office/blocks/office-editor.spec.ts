@@ -299,7 +299,7 @@ describe('the options of a choice', () => {
     const editor = await make({
       fields: [journals, field('report', 'choice')],
       anewExcept: ['report'],
-      stays: true,
+      reads: true,
       send,
     });
     page.dispatchEvent(new Event('ionViewWillEnter'));

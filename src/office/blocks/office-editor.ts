@@ -63,8 +63,8 @@ export type EditorOptions<T extends object> = (Saved<T> | Sent) & {
   readonly extra?: (values: Values) => Values | Promise<Values>;
   /** Set when something was saved, for the screens below. */
   readonly flag?: string;
-  /** The page stays open after a success. */
-  readonly stays?: boolean;
+  /** It fetches something, such as a report, and can always be tried again. The page stays open after a success. */
+  readonly reads?: boolean;
   /** What follows a success once the overlay is gone, such as a download. It gets what `send` or the save answered. */
   done?(answer: unknown): unknown;
   readonly alert?: ErrorAlert;
@@ -126,15 +126,16 @@ export class OfficeEditor<T extends object = Values> {
 
   async save(): Promise<void> {
     if (!this.open() || !this.check()) return;
-    const { flag, stays } = this.options;
+    const { flag, reads } = this.options;
     await this.saving.run(() => this.send(), {
       text: 'send' in this.options ? 'COMUN_LOADING_DATA' : 'COMUN_LOADING_SAVE',
+      reads,
       waits: 'model' in this.options && !!this.options.offline,
       failed: (error) => this.failed(error),
       done: async (answer) => {
         if (flag) this.config.setFlag(flag, true);
         await this.options.done?.(answer);
-        if (!stays) await this.close();
+        if (!reads) await this.close();
       },
     });
   }
