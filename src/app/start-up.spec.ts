@@ -76,7 +76,7 @@ it('a phone hands over its links, its push token and its messages', async () => 
     App: { addListener, getLaunchUrl: () => undefined },
     PushNotifications: {
       addListener,
-      requestPermissions: () => ({ receive: 'granted' }),
+      checkPermissions: () => ({ receive: 'granted' }),
       register: () => send.get('registration')!({ value: 't' }),
     },
   });

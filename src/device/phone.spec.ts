@@ -16,6 +16,9 @@ const listeners = new Map<string, Send>();
 const written: unknown[] = [];
 const badges: number[] = [];
 let display = 'prompt';
+/** What the user has answered about push messages, and how often they were asked. */
+let receive = 'prompt';
+let asked = 0;
 const signs = new Map<string, string>();
 let startLink: string | undefined;
 let startEvent: string | undefined;
@@ -32,7 +35,8 @@ const PLUGINS: Record<string, Record<string, Method>> = {
   Filesystem: { writeFile: (options) => (written.push(options), { uri: `file:///own/${options.path}` }) },
   PushNotifications: {
     addListener: ({ eventName }, send) => listeners.set(eventName!, send),
-    requestPermissions: () => ({ receive: 'denied' }),
+    checkPermissions: () => ({ receive }),
+    requestPermissions: () => (asked++, { receive: 'denied' }),
     register: () => listeners.get('registration')!({ value: 'token-1' }),
   },
   SocialLogin: {
@@ -150,5 +154,15 @@ describe('on a phone', () => {
     listeners.get('pushNotificationActionPerformed')!({ notification: { data: { title: 'Cita', body: 'Mañana' } } });
     expect(tokens).toEqual(['token-1', 'token-2']);
     expect(messages.map(({ title, body }) => `${title}: ${body}`)).toEqual(['Oferta: Nueva', 'Cita: Mañana']);
+  });
+
+  it.each([
+    ['nothing yet', 'prompt', 1],
+    ['no, once', 'prompt-with-rationale', 0],
+  ])('asks whether push messages may show when the user has answered %s', async (_, answer, times) => {
+    vi.stubGlobal('ORVANE_PUSH_SYSTEMS', ['android']);
+    [receive, asked] = [answer, 0];
+    await startPush({ token: vi.fn(), message: vi.fn() });
+    expect(asked).toBe(times);
   });
 });

@@ -31,8 +31,9 @@ export async function startPush(on: PushHandlers): Promise<void> {
   await PushNotifications.addListener('pushNotificationActionPerformed', ({ notification }) =>
     on.message(messageOf(notification)),
   );
-  // Asks only where the system wants it. Refused, notices stay hidden but an open app still gets its messages.
-  await PushNotifications.requestPermissions();
+  // Only who has not answered yet is asked. Refused, notices stay hidden but an open app still gets its messages.
+  const { receive } = await PushNotifications.checkPermissions();
+  if (receive === 'prompt') await PushNotifications.requestPermissions();
   await PushNotifications.register();
 }
 

@@ -119,12 +119,14 @@ describe('a push message', () => {
     data: { type: '4', idevent: '17', date: '2018-03-01 14:05' },
   };
 
-  it('is shown, and makes the open screens count again', () => {
+  it('makes the open screens count again, and is shown when it says something', () => {
     const counted = vi.fn();
     TestBed.inject(AppEvents).on('notification:update', counted);
+    notifications.processOnNotificationOnline({ ...message, title: '', body: '' });
+    expect(counted).toHaveBeenCalledExactlyOnceWith({ update: true });
+    expect(alert).not.toHaveBeenCalled();
     notifications.processOnNotificationOnline(message);
     expect(alert).toHaveBeenCalledExactlyOnceWith(message.body, message.title, 'COMUN_BTN_OK');
-    expect(counted).toHaveBeenCalledExactlyOnceWith({ update: true });
   });
 
   it('can be kept on the phone, with its date in local time', async () => {

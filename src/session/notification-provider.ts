@@ -65,8 +65,9 @@ export class NotificationProvider {
     });
   }
 
+  /** Android hands over a tapped notice without its texts: whoever tapped it has read them. */
   processOnNotificationOnline(message: PushMessage): void {
-    this.alert(message);
+    if (message.title || message.body) this.alert(message);
     this.events.publish('notification:update', { update: true });
   }
 
