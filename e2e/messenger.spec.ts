@@ -61,6 +61,29 @@ test('two people talk, and what was read counts no more', async ({ page, browser
   await other.context().close();
 });
 
+test('the newest conversation stands first, but no row moves while the list is in view', async ({
+  page,
+  browser,
+  server,
+}) => {
+  await openMessenger(page);
+  const names = messenger(page).locator('app-chat-row .name');
+  await expect(names).toHaveText(['Emma Bennett', 'Carlos Paredes', 'Rafael Vega', 'Rosario Cevallos']);
+
+  const other = await (await browser.newContext({ baseURL: server.url })).newPage();
+  await openMessenger(other, 'cliente@example.com');
+  await row(other, 'Lucía Andrade').click();
+  await line(other).fill('¿Me oye?');
+  await line(other).press('Enter');
+  await other.context().close();
+  await expect(row(page, 'Carlos Paredes')).toContainText('¿Me oye?');
+  await expect(names).toHaveText([/Emma/, /Carlos/, /Rafael/, /Rosario/]);
+
+  await page.getByRole('tab', { name: 'Muro' }).click();
+  await page.getByRole('tab', { name: 'Mensajes' }).click();
+  await expect(names).toHaveText([/Carlos/, /Emma/, /Rafael/, /Rosario/]);
+});
+
 test('a conversation rests on its newest message, and older ones come in above', async ({ page }) => {
   await openMessenger(page);
   await row(page, 'Rafael Vega').click();

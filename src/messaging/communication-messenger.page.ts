@@ -33,6 +33,10 @@ import { type ChatUser, Contacts, userListModel } from './contacts';
 import type { ChatMessage } from './conversation';
 import { MessengerBar, type MessengerSegment } from './messenger-bar';
 
+type Listed = Channel & { readonly last_message?: ChatMessage };
+
+const writtenAt = ({ last_message }: Listed) => String(last_message?.date ?? '');
+
 const SEGMENTS: readonly MessengerSegment[] = [
   { value: 'msg', label: 'MESSENGE_MAIL_TITLE', icon: 'chatbubbles-outline' },
   { value: 'channel', label: 'MESSENGE_USER_CHANNEL', icon: 'megaphone-outline' },
@@ -62,6 +66,7 @@ const SEGMENTS: readonly MessengerSegment[] = [
   ],
   templateUrl: './communication-messenger.page.html',
   styles: '.section { margin-bottom: 0; }',
+  host: { '(document:visibilitychange)': 'still = false' },
 })
 export class CommunicationMessengerPage {
   protected readonly tabs = signal('msg');
@@ -74,7 +79,12 @@ export class CommunicationMessengerPage {
     pageName: 'CommunicationMessengerPage',
   };
 
-  protected readonly channels = new PagedRows<Channel>(() => this.loadClientAction());
+  /**
+   * The newest message stands first when the list has come into view and been read. From then on, or from the first touch,
+   * each row keeps its place: none moves under a finger.
+   */
+  protected still = false;
+  protected readonly channels = new PagedRows<Listed>(() => this.loadClientAction());
   protected readonly datasMsgs = computed(() =>
     this.channels
       .rows()
@@ -85,8 +95,6 @@ export class CommunicationMessengerPage {
   );
   protected readonly shownChannels = computed(() => (this.tabs() === 'msg' ? this.datasMsgs() : this.datasChannels()));
   protected readonly me = signal<Person>({ id: 0, name: '' });
-  /** The last message of each conversation. */
-  protected readonly previews = signal<ReadonlyMap<number, ChatMessage>>(new Map());
   protected readonly datasChannelsSearch = new PagedRows<Channel>(() => this.searchChannelstoJoin());
   protected readonly datasUsers = new Contacts([...userListModel, 'partner_id'], (text) =>
     text ? [['name', 'ilike', text]] : [['im_user_status', 'in', ['online', 'away']]],
@@ -99,6 +107,8 @@ export class CommunicationMessengerPage {
   private readonly odoo = inject(OdooProvider);
   private readonly pages = inject(Pages);
   private readonly working = new OneAtATime();
+  /** The last message of each conversation. */
+  private readonly previews = new Map<number, ChatMessage>();
   /** A new channel that was not made, or not joined: the next try begins where this one ended. */
   private unfinished: { readonly choice: ChannelChoice; readonly channel?: Channel } | undefined;
 
@@ -111,6 +121,7 @@ export class CommunicationMessengerPage {
   ionViewWillEnter(): void {
     this.needLogin.set(!this.account.isLogin());
     if (this.needLogin()) return;
+    this.still = false;
     this.communication.poll();
     void loadMe(this.account).then((me) => this.me.set(me));
     this.refresh();
@@ -179,7 +190,7 @@ export class CommunicationMessengerPage {
 
   private refresh(): void {
     void this.channels.restart({ keep: true }).then(() => {
-      for (const channel of this.channels.rows()) void this.loadPreview(channel);
+      this.still ||= !this.channels.loading() && !this.channels.failed();
     });
     void this.datasUsers.list.restart({ keep: true });
   }
@@ -187,23 +198,28 @@ export class CommunicationMessengerPage {
   private async loadClientAction() {
     const { channel_direct_message, channel_channel, channel_private_group } = (await this.account.getUserChatInfo())
       .channel_slots;
-    return { rows: [...channel_direct_message, ...channel_channel, ...channel_private_group], last: true };
+    const channels = [...channel_direct_message, ...channel_channel, ...channel_private_group];
+    await this.loadPreviews(channels.map(({ id }) => id));
+    const before = this.still ? this.channels.rows().map(({ id }) => id) : [];
+    const place = ({ id }: Listed) => (before.includes(id) ? before.indexOf(id) : before.length);
+    const rows = channels
+      .map((channel): Listed => ({ ...channel, last_message: this.previews.get(channel.id) }))
+      .sort((a, b) => place(a) - place(b) || writtenAt(b).localeCompare(writtenAt(a)));
+    return { rows, last: true };
   }
 
-  private async loadPreview(channel: Channel): Promise<void> {
+  private async loadPreviews(ids: readonly number[]): Promise<void> {
+    if (!ids.length) return;
     try {
-      const [preview] = await this.odoo.call<{ last_message?: ChatMessage }[]>(
+      const found = await this.odoo.call<{ id: number; last_message?: ChatMessage }[]>(
         'mail.channel',
         'channel_fetch_preview',
-        [channel.id],
+        [ids],
         {},
       );
-      const message = preview?.last_message;
-      // the list may have been read again meanwhile: its own previews are on their way
-      if (message && this.channels.rows().includes(channel))
-        this.previews.update((previews) => new Map(previews).set(channel.id, message));
+      for (const { id, last_message } of found) if (last_message) this.previews.set(id, last_message);
     } catch (error) {
-      console.warn('CommunicationMessengerPage.loadPreview:', error);
+      console.warn('CommunicationMessengerPage.loadPreviews:', error);
     }
   }
 

@@ -140,8 +140,8 @@ it('of two drafts with the same words, the one that was not sent stays, whatever
   chat.send('Sí');
   await eventually(() => expect(texts(chat)).toEqual(['Sí?']));
   let arrive = (_id: number): void => undefined;
-  call.mockImplementation((...asked: [string, string]) =>
-    asked[1] === 'message_post' ? new Promise((resolve) => (arrive = resolve)) : answer(...asked),
+  call.mockImplementation((_model: string, method: string) =>
+    Promise.resolve(method === 'message_post' ? new Promise((resolve) => (arrive = resolve)) : true),
   );
   chat.send('Sí');
   await eventually(() => expect(posts()).toHaveLength(2));
