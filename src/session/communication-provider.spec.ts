@@ -101,13 +101,13 @@ describe('the long poll', () => {
     communication.poll();
     await vi.advanceTimersByTimeAsync(30_000);
     answer = () => refusal({ code: 200, message: 'Odoo Server Error' }); // a server without a bus
-    await vi.advanceTimersByTimeAsync(170_000);
-    expect(tries).toEqual([0, 5, 15, 35, 75, 135, 195]);
+    await vi.advanceTimersByTimeAsync(80_000);
+    expect(tries).toEqual([0, 5, 15, 35, 65, 95]);
 
-    answer = () => (tries.length === 8 ? [] : unreachable());
-    await vi.advanceTimersByTimeAsync(61_000);
+    answer = () => (tries.length === 7 ? [] : unreachable());
+    await vi.advanceTimersByTimeAsync(21_000);
     expect(published).toEqual(['communication:poll_update', 'notification:update']);
-    expect(tries.slice(7), 'soon again').toEqual([255, 255, 260]);
+    expect(tries.slice(6), 'soon again').toEqual([125, 125, 130]);
 
     for (const away of [() => hidden.mockReturnValue(true), () => isLogin.mockReturnValue(false)]) {
       tries.length = 0;

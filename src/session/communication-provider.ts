@@ -18,7 +18,7 @@ const NO_NEWS: NewsCount = { notification: 0, chats: 0, total: 0 };
 
 /** How long a poll that has failed waits for its next try: less at first than later, since a server may have no bus. */
 const SOON = 5000;
-const SELDOM = 60_000;
+const SELDOM = 30_000;
 
 /** Keeps unread counts current: one long poll on the server's bus, whose answers make every open screen count again. */
 @Injectable({ providedIn: 'root' })

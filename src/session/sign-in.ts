@@ -46,11 +46,11 @@ export class SignIn {
   constructor() {
     this.rpc.keeper.signInAgain = () => this.renew();
     let hidden = Date.now();
-    const follow = () => {
+    const watch = () => {
       if (document.hidden) hidden = Date.now();
       else if (Date.now() - hidden >= AWAY && this.config.isLogin()) this.rpc.keeper.doubt();
     };
-    addEventListener('visibilitychange', follow, true); // captured: before any screen asks for what is new
+    addEventListener('visibilitychange', watch, true); // captured: before any screen asks for what is new
   }
 
   async signIn(source: Omit<Credentials, 'server'> & { server?: string }, options: Options = {}): Promise<void> {
