@@ -1,12 +1,15 @@
+import { CUSTOM_ELEMENTS_SCHEMA } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import { Loadings } from '../../navigation/loadings';
+import { provideIonic } from '../../navigation/provide-ionic';
 import { QuotationsOffline } from '../../server/offline-queue';
 import { db } from '../../storage/database';
 import { LocalConfigProvider } from '../../storage/local-config';
 import { eventually } from '../../testing/eventually';
 import type { RecordOptions } from '../../ui/record/record-view';
-import { waitingFirst } from './waiting-screens';
+import { WaitingRecordScreen, waitingFirst } from './waiting-screens';
+import { WaitingWrites } from './waiting-writes';
 
 it('lets no button of a record do anything while a change of it waits on the phone', async () => {
   await (await db()).clear('offlineData');
@@ -37,4 +40,25 @@ it('lets no button of a record do anything while a change of it waits on the pho
   tapBoth(5);
   await eventually(() => expect([edit.mock.calls.length, confirm.mock.calls.length]).toEqual([1, 1]));
   expect(loadings.alert).toHaveBeenCalledTimes(2);
+});
+
+it.each([
+  ['26/12/2030 08:00 PM', 'WAITING_READ_AGAIN'],
+  [undefined, 'WAITING_SEND_AGAIN'],
+])('below a change in doubt, a record that was stored at %s offers %s', async (syncdate, offer) => {
+  await (await db()).clear('offlineData');
+  TestBed.configureTestingModule({ providers: [provideIonic(), provideTranslateService()] });
+  TestBed.overrideComponent(WaitingRecordScreen, {
+    set: { imports: [WaitingWrites], schemas: [CUSTOM_ELEMENTS_SCHEMA] },
+  });
+  const account = TestBed.inject(LocalConfigProvider).getAccount();
+  const line = { order_line: [[0, false, {}]] };
+  await TestBed.inject(QuotationsOffline).keep(account, 'sale.order', line, 4, { sent: true });
+
+  const fixture = TestBed.createComponent(WaitingRecordScreen);
+  const record = { step: { id: () => 4 }, reading: () => false, outdated: () => false, data: () => ({ syncdate }) };
+  fixture.componentRef.setInput('model', 'sale.order');
+  fixture.componentRef.setInput('record', record);
+  const offers = () => (fixture.nativeElement as HTMLElement).querySelector('.choices')?.lastElementChild?.textContent;
+  await eventually(() => expect(offers()?.trim()).toBe(offer));
 });

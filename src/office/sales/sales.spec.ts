@@ -190,6 +190,9 @@ describe('a quotation or an order', () => {
     await new Promise((resolve) => setTimeout(resolve)); // what follows the overlay waits for nothing else
     expect(asked('action_confirm')).toHaveLength(1);
     expect(opened).toHaveBeenCalledTimes(openings);
+    for (const syncdate of ['26/12/2030 08:00 PM', undefined])
+      opened.mock.lastCall?.[0].open(TestBed.inject(Pages), { id: 7, syncdate }, []);
+    expect(pages.push).toHaveBeenCalledTimes(openings); // what the phone has of it is still a quotation
     opened.mockRestore();
   });
 
