@@ -147,3 +147,15 @@ it('shows on a record what waits of it alone, and hears when another tab has sen
   await isGone();
   expect(reread).toHaveBeenCalledOnce();
 });
+
+it('has a record read again, too, whose change the server refuses: a colleague has changed it', async () => {
+  fixture.componentRef.setInput('model', 'sale.order');
+  fixture.componentRef.setInput('id', 4);
+  await keep('A', 4);
+  await shows('WAITING_ONE');
+  const saves = TestBed.inject(Saves).count();
+  fakeServer(() => refusal({ data: { exception_type: 'user_error', arguments: ['El pedido está bloqueado'] } }));
+  button('WAITING_SEND')!.click();
+  await eventually(() => expect(reread).toHaveBeenCalledOnce());
+  expect(TestBed.inject(Saves).count()).toBe(saves + 1); // its buttons wait until the server has answered
+});

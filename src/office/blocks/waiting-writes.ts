@@ -33,7 +33,7 @@ export class WaitingWrites {
   readonly id = input<number>();
   /** What stands below comes from the phone, so that nobody can see there what has arrived. */
   readonly stale = input(false);
-  /** What stands below is to be read again: something has reached the server, also from another tab, or may have. */
+  /** What stands below is to be read again: the server has answered a write, also from another tab, or may have it. */
   readonly reread = output();
 
   private readonly loadings = inject(Loadings);
@@ -46,7 +46,7 @@ export class WaitingWrites {
 
   private readonly waiting = signal<readonly OfflineData[]>([]);
   /** Why what stands below is to be read again, once nothing is being sent. */
-  private readonly news = signal<'arrived' | 'doubted' | undefined>(undefined);
+  private readonly news = signal<'answered' | 'doubted' | undefined>(undefined);
   protected readonly rows = computed(() => this.waiting().filter((row) => this.isShown(row)));
   protected readonly sendable = computed(() => this.rows().some((row) => !row.inDoubt));
 
@@ -60,7 +60,7 @@ export class WaitingWrites {
       const news = this.news();
       if (!news || this.working.busy()) return;
       this.news.set(undefined);
-      if (news === 'arrived' && this.model()) this.saves.note();
+      if (news === 'answered' && this.model()) this.saves.note();
       this.reread.emit();
     });
   }
@@ -107,9 +107,13 @@ export class WaitingWrites {
 
   private async read(): Promise<void> {
     const rows = await this.queue.waiting();
-    const left = new Set(rows.map(({ id }) => id));
-    const gone = untracked(this.rows).filter(({ id }) => !left.has(id) && !this.queue.discarded.has(id));
+    const left = new Map(rows.map((row) => [row.id, row]));
+    // What the server refuses tells that the record is no longer as it was: a colleague has locked it, say.
+    const answered = untracked(this.rows).some(({ id, refusal }) => {
+      const now = left.get(id);
+      return now ? now.refusal && now.refusal !== refusal : !this.queue.discarded.has(id);
+    });
     this.waiting.set(rows);
-    if (gone.length) this.news.set('arrived');
+    if (answered) this.news.set('answered');
   }
 }
