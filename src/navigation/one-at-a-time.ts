@@ -11,6 +11,8 @@ interface Options<T> {
   text?: string | null;
   /** Nothing is changed on the server, or was: what comes into view after it can be pressed at once. */
   reads?: boolean | ((result: T) => boolean);
+  /** It writes more than once: what the server refuses may have got half way. */
+  inSteps?: boolean;
   /** A write that finds no server is kept on the phone, to be sent later. */
   waits?: boolean;
   /** Which error alert tells a failure. */
@@ -52,7 +54,7 @@ export class OneAtATime {
 
   private async attempt<T>(
     work: () => Promise<T>,
-    { text, reads, waits, alert, failure, failed, done, next }: Options<T>,
+    { text, reads, inSteps, waits, alert, failure, failed, done, next }: Options<T>,
   ): Promise<T | undefined> {
     const giveBack = focusBack();
     let overlay: Awaited<ReturnType<Loadings['showLoading']>> = null;
@@ -63,7 +65,7 @@ export class OneAtATime {
     } catch (error) {
       if (reads && isUnreachable(error)) error.writeSent = false; // a button of the server's that only names a list
       const unsure = !waits && mayHaveBeenWritten(error);
-      if (unsure) this.saves.note();
+      if (unsure || (inSteps && !isUnreachable(error))) this.saves.note();
       await this.loadings.dismissLoading(overlay);
       if (failed) await failed(error);
       else await (failure ? this.loadings.showFailure(error, failure) : this.loadings.showError(error, alert));

@@ -2,12 +2,13 @@ import { computed } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import { AppFailure } from '../server/failures';
-import { fakeServer, type Sent, unreachable } from '../testing/fake-server';
+import { fakeServer, refusal, type Sent, unreachable } from '../testing/fake-server';
 import { OdooProvider } from '../server/odoo-provider';
 import { db } from '../storage/database';
 import { LocalConfigProvider } from '../storage/local-config';
 import { Loadings } from '../navigation/loadings';
 import { Pages } from '../navigation/pages';
+import { moment, noteAsked } from '../ui/record/asked-at';
 import { type Coming, type Opening, RecordOpener } from '../ui/record/record-opener';
 import * as base from './router-openings';
 import { GetDataLawfirms } from './providers/get-data-lawfirms';
@@ -110,12 +111,22 @@ describe('a record read by its model', () => {
     const edit = (atHand?: object) => records.edit<object>(base.onNetworkOrderSelected, 7, atHand);
     answers(all);
     await edit();
-    await edit({ id: 7 });
-    expect(push).toHaveBeenCalledTimes(2);
+    const atHand = { id: 7 };
+    const read = vi.spyOn(base.onNetworkOrderSelected, 'read');
+    noteAsked([atHand], moment());
+    await edit(atHand);
+    expect([push.mock.calls.length, read.mock.calls.length]).toEqual([2, 0]);
+    vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 61_000 });
+    await edit(atHand);
+    vi.useRealTimers();
+    expect([push.mock.calls.length, read.mock.calls.length]).toEqual([3, 1]);
     answers({ ...all, 'sale.order': new Error('gone') });
     await edit({ id: 7, syncdate: '26/12/2030 08:00 PM' });
-    expect(push).toHaveBeenCalledTimes(2);
-    expect(loadings.showError.mock.calls).toEqual([[new AppFailure('RECORD_EDIT_UNREAD'), undefined]]);
+    expect(push).toHaveBeenCalledTimes(3);
+    fakeServer(() => refusal({ data: { exception_type: 'access_error' } }));
+    await edit(); // the phone still has it
+    const told = ['RECORD_EDIT_UNREAD', 'RECORD_GONE'].map((text) => [new AppFailure(text), undefined]);
+    expect([loadings.showError.mock.calls, push.mock.calls.length]).toEqual([told, 3]);
   });
 
   it('opens while the overlay still fades', async () => {
@@ -128,7 +139,7 @@ describe('a record read by its model', () => {
   it('that does not exist is an error', async () => {
     answers({ 'product.product': [] });
     await records.open(base.onProductSelected, 9);
-    expect(loadings.showError).toHaveBeenCalledExactlyOnceWith();
+    expect(loadings.showError).toHaveBeenCalledExactlyOnceWith(new AppFailure('RECORD_GONE'));
     expect(push).not.toHaveBeenCalled();
   });
 });

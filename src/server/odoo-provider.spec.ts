@@ -15,7 +15,7 @@ import { syncdateOf } from './types';
 const REFUSED = {
   code: 200,
   message: 'Odoo Server Error',
-  data: { name: 'openerp.exceptions.AccessError', message: 'Timeout' },
+  data: { name: 'openerp.exceptions.AccessError', message: 'Timeout', exception_type: 'access_error' },
 };
 const stores = ['users', 'odooData', 'notificationPush', 'offlineData', 'offlineIdRecord', 'multiInstances'];
 
@@ -53,6 +53,7 @@ describe('a read', () => {
     const records = await odoo.callPublic<object[]>('res.partner', 'read', [[1], ['name']], {});
     expect([...records]).toEqual([{ id: 1, name: 'Ana' }]);
     expect(syncdateOf(records)).toBeDefined();
+    expect([offline.refused, records.refused]).toEqual([undefined, true]);
   });
 
   it.each([

@@ -11,14 +11,22 @@ import {
 import type { OdooData } from '../storage/odoo-data';
 import { makesRecords } from '../storage/offline-data';
 import { Users } from '../storage/users';
-import { AppFailure, isUnreachable, mayHaveBeenWritten } from './failures';
+import { AppFailure, isRightMissing, isUnreachable, mayHaveBeenWritten } from './failures';
 import { OdooRPCService, type Envelope } from './odoo-rpc';
 import { QuotationsOffline } from './offline-queue';
 import { Pictures } from './pictures';
 import { isReading } from './reading-methods';
 import { withoutRefusedCounts } from './refused-counts';
 import { answerRow, storeAnswer, storedAnswer, storedAnswersWith, type RequestKey } from './stored-answers';
-import type { Answer, Domain, Kwargs, SearchResult, SignInReply, Values } from './types';
+import {
+  type Answer,
+  type Domain,
+  type Kwargs,
+  type SearchResult,
+  type SignInReply,
+  type Values,
+  syncdateOf,
+} from './types';
 
 type ListRequest = [
   model: string,
@@ -313,6 +321,7 @@ export class OdooProvider {
       this.changeOffline(true);
       const stored = await standIn?.(row).catch(() => undefined);
       if (stored === undefined) throw failure;
+      if (isRightMissing(failure) && syncdateOf(stored)) Object.assign(stored as object, { refused: true });
       return stored as Answer<T>;
     }
   }

@@ -22,8 +22,11 @@ export interface SearchResult<T = Values> {
   records: T[];
 }
 
-/** An answer that came from the phone says when it was stored. Read it with `syncdateOf`. */
-export type Answer<T> = T & { syncdate?: string };
+/**
+ * An answer that came from the phone says when it was stored. Read it with `syncdateOf`. `refused`: it stands in for a
+ * refusal, not for a server that did not answer.
+ */
+export type Answer<T> = T & { syncdate?: string; refused?: true };
 
 /**
  * When a stored answer was stored; undefined for an answer of the server.

@@ -6,10 +6,11 @@ import { onEnter } from '../../navigation/on-enter';
 import { firstOf } from '../../records/reads';
 import { OdooProvider } from '../../server/odoo-provider';
 import { serverAddress } from '../../server/server-address';
-import { type Many2one, idOf, nameOf } from '../../server/types';
+import { type Many2one, idOf, nameOf, syncdateOf } from '../../server/types';
 import type { LocalConfigProvider } from '../../storage/local-config';
 import { type BarButton, editButton } from '../../ui/page/page-bar';
 import { dateUtcToLocalMultiFormat } from '../../ui/pipes/date-pipes';
+import { moment, noteAsked } from '../../ui/record/asked-at';
 import type { InfoRow, Tag } from '../../ui/record/info-rows';
 import { type Opening, RecordOpener } from '../../ui/record/record-opener';
 import type { HeadFact, RecordData, RecordSegment } from '../../ui/record/record-view';
@@ -70,11 +71,13 @@ export const DESCRIPTION: RecordSegment<WorkItem> = {
   items: ({ description }) => [[{ html: description }]],
 };
 
-/** The team or project that items belong to. */
+/** The team or project that items belong to. It can be at hand for its editor, which asks how old it is. */
 export const ownerReader =
   <T extends object>(model: string, fields: readonly string[]) =>
   async (server: OdooProvider, id: number): Promise<T | undefined> => {
+    const asked = moment();
     const answer = await server.call<T[]>(model, 'search_read', [[['id', 'in', [id]]], fields], {});
+    noteAsked(answer, asked, syncdateOf(answer));
     return firstOf(answer, answer);
   };
 

@@ -28,7 +28,6 @@ export class ProductViewPage {
     itemsPages: this.itemsPages,
     reading: onProductSelected,
     reread: 'shown', // a link hands over fewer fields
-    silent: 'when gone',
     alert: 'short',
     messages: { model: 'product.product', reader: 'message_format' },
     head: (product, translate) => {

@@ -1,8 +1,11 @@
+/** An editor opens on nothing older: others may have changed it since. */
+export const MINUTE = 60_000;
+
 let clock = 0;
 const asked = new WeakMap<object, number>();
 
-/** A moment that comes after all those given out before. */
-export const moment = (): number => ++clock;
+/** The time, but always later than all moments given out before. */
+export const moment = (): number => (clock = Math.max(clock + 1, Date.now()));
 
 /**
  * Notes when these records were asked for: what was done on the phone since then may be missing from them. A `syncdate`
@@ -18,3 +21,6 @@ export function askedAt(record: object): number {
   noteAsked([record], clock);
   return asked.get(record)!;
 }
+
+/** The server itself was asked for the record within the last minute. */
+export const isRecent = (record: object): boolean => Date.now() - (asked.get(record) ?? 0) <= MINUTE;

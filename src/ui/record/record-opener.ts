@@ -4,7 +4,9 @@ import { OdooProvider } from '../../server/odoo-provider';
 import { OdooTool } from '../../server/odoo-tool';
 import type { Values } from '../../server/types';
 import { type ErrorAlert, Loadings } from '../../navigation/loadings';
+import { isRecent } from './asked-at';
 import { PagsTool } from './pags-tool';
+import { RecordGone, readOwn } from './record-gone';
 import { notingStored } from './noting-stored';
 import { Pages } from '../../navigation/pages';
 import { type RelatedReads, readRelated } from './related-reads';
@@ -75,10 +77,11 @@ export class RecordOpener {
     await (opening.atOnce ? this.showThenRead(opening, id, from) : this.readThenShow(turn, opening, id, from));
   }
 
-  /** Opens an editor at once on what is at hand, when the server itself has given that. */
-  async edit<T extends object>(opening: Opening<T>, id: number, atHand?: T & { syncdate?: string }): Promise<void> {
-    if (atHand && !atHand.syncdate) await opening.open(this.pages, atHand, []);
-    else await this.open({ ...opening, edits: true }, id);
+  /** Opens an editor at once on what is at hand, when the server itself has just given that. */
+  async edit<T extends object>(opening: Opening<T>, id: number, atHand?: T): Promise<void> {
+    if (atHand && isRecent(atHand)) return void (await opening.open(this.pages, atHand, []));
+    const read: Opening<T>['read'] = (odoo) => readOwn(odoo, (server) => opening.read(server, id));
+    await this.open({ ...opening, read, edits: true }, id);
   }
 
   /** The page tells when the read fails, and goes again when there is no such record. */
@@ -109,7 +112,7 @@ export class RecordOpener {
   ): Promise<void> {
     const settled = Promise.all([this.loadings.showLoading(), this.stacks.front.slide]);
     const waiting = settled.then(([overlay]) => ({ overlay, isHere: this.place() }));
-    let finish: () => unknown = () => this.loadings.showError();
+    let finish: () => unknown = () => this.loadings.showError(new RecordGone());
     try {
       const record = await opening.read(this.odoo, id);
       if (record) {
@@ -136,7 +139,7 @@ export class RecordOpener {
     const ids: Values = {};
     Object.assign(record, { ids });
     const stored: Values = {};
-    const server = notingStored(this.odoo, (syncdate) => (stored.syncdate = syncdate));
+    const server = notingStored(this.odoo, ({ syncdate }) => (stored.syncdate = syncdate));
     await Promise.all(readRelated(server, record, related, (key, answer) => (ids[key] = answer)));
     return Object.assign(record, stored);
   }

@@ -102,8 +102,8 @@ export interface RecordOptions<T extends RecordData> {
    * Without it, the record stays as it was handed over.
    */
   readonly reread?: 'shown' | 'shown again' | { readonly flag: string };
-  /** No alert when reading it again fails, or none when that is because the record is gone. */
-  readonly silent?: true | 'when gone';
+  /** No alert when reading it again fails. */
+  readonly silent?: true;
   /** The short form of the error alert has no text of its own for a refused access. */
   readonly alert?: ErrorAlert;
   /** Which model its messages are written to, and how they are read. */
@@ -129,7 +129,7 @@ export interface ActOptions<T> {
   readonly prompt?: string;
   /** The answer false is the server's way to refuse. */
   readonly falseFails?: boolean;
-  /** The work may have got half way: the record is read again after a failure, too. */
+  /** The work writes more than once and may have got half way: the record is read again after a refusal, too. */
   readonly rereadOnFailure?: boolean;
   /** Tells of the success; what follows waits until that is closed. */
   readonly notice?: { readonly title: string; readonly text: string };

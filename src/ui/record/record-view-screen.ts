@@ -77,8 +77,8 @@ export class RecordViewScreen<T extends RecordData> {
 
   private readonly translate = inject(TranslateService);
   protected readonly view = computed(() => {
-    const { data, options, segment, segments } = this.record();
-    const record = data();
+    const { options, segment, segments, shown } = this.record();
+    const record = shown();
     if (!record) return undefined;
     const chosen: Partial<RecordSegment<T>> =
       segment() === 'info'

@@ -28,6 +28,7 @@ const loadings = {
   alert: vi.fn(),
 };
 const close = vi.fn();
+const call = vi.fn();
 const ask = vi.fn();
 const actions = () => [{ text: 'WIN', handler: () => undefined }];
 let host: HTMLElement;
@@ -73,7 +74,7 @@ beforeEach(() => {
       { provide: ThisPage, useValue: { close } },
       { provide: TextPrompt, useValue: { ask } },
       { provide: NewMessage, useValue: {} },
-      { provide: OdooProvider, useValue: {} },
+      { provide: OdooProvider, useValue: { call } },
       {
         provide: RecordOpener,
         useValue: { complete: (record: Lead) => Promise.resolve(record), place: () => () => here },
@@ -120,17 +121,14 @@ describe('a record of the back office', () => {
 
     await record.act(() => Promise.reject(new Error('no')));
     expect([asked.length, loadings.showError.mock.calls.length]).toEqual([1, 1]);
-    void record.refresh();
-    await settle();
-    await asked[1]!.answer(undefined); // deleted meanwhile
-    expect([record.data()?.name, loadings.showError.mock.calls.length]).toEqual(['won', 2]);
   });
 });
 
 const SYNCDATE = '26/12/2030 08:00 PM';
+const stored = { id: 1, name: 'one, as the phone has it', syncdate: SYNCDATE };
+const refused = new ServerFailure('', 'No', { data: { exception_type: 'access_error' } });
 
 describe('once something was saved', () => {
-  const stored = { id: 1, name: 'one, as the phone has it', syncdate: SYNCDATE };
   const waits = (record: RecordView<Lead>) => record.actions().map(({ disabled }) => !!disabled);
   const lost = Object.assign(new TimeoutFailure(), { writeSent: true });
   const both = () => [...actions(), { text: 'PRINT', harmless: true as const, handler: () => undefined }];
@@ -179,6 +177,18 @@ describe('once something was saved', () => {
     expect([waits(record), record.warns()]).toEqual([[true], false]);
   });
 
+  it('it reads by itself when the phone is online again, once, in silence, and while it is in view', async () => {
+    make({ actions });
+    await enter();
+    const online = async () => (dispatchEvent(new Event('online')), await settle(), asked.length);
+    expect(await online()).toBe(0);
+    TestBed.inject(Saves).note();
+    expect([await online(), await online()]).toEqual([1, 1]);
+    await asked[0]!.answer(stored);
+    host.dispatchEvent(new CustomEvent('ionViewWillLeave'));
+    expect([await online(), loadings.showError.mock.calls]).toEqual([1, []]);
+  });
+
   it('an answer that was asked for before is too old', async () => {
     const record = make({ actions });
     await enter();
@@ -192,20 +202,19 @@ describe('once something was saved', () => {
 describe('its editor', () => {
   const open = vi.fn();
   const whole = { id: 1, name: 'one' };
-  const stored = { ...whole, syncdate: SYNCDATE };
   /** Handed the row of a list, which lacks a field. */
-  const row = { reread: 'shown', reading: { read: Object.assign(read, { fields: ['name', 'message_ids'] }) } } as const;
+  const lost = Object.assign(() => Promise.reject(new Error('no')), { fields: ['name', 'message_ids'] });
+  const row = { reread: 'shown', reading: { read: lost } } as const;
 
   it.each<[string, 'offline' | 'online', Partial<RecordOptions<Lead>>, (Lead | undefined)[], Lead[]]>([
     ['on what the server gave', 'online', {}, [], [whole]],
     ['on what the phone has, when it can save there', 'offline', { data: signal(stored) }, [], [stored]],
     ['once the server has answered', 'online', { data: signal(stored) }, [whole], [whole]],
     ['never on an answer of the phone', 'online', { data: signal(stored) }, [stored], []],
-    ['never on the row of a list', 'offline', row, [undefined, undefined], []],
+    ['never on the row of a list', 'offline', row, [], []],
   ])('opens %s', async (_, how, options, answers, opened) => {
     const record = make({ buttons: (data) => [editButton(() => open(data), true, how)], ...options });
     await enter();
-    if (options.reread) await asked.shift()!.answer(answers.pop());
     loadings.showError.mockClear();
     record.buttons()[0]!.tap();
     await settle();
@@ -217,17 +226,29 @@ describe('its editor', () => {
   });
 });
 
-it('whoever may not read it hears that, when they edit it', async () => {
-  const refused = new ServerFailure('', 'No', { data: { exception_type: 'access_error' } });
-  const record = make({
-    data: signal({ id: 1, name: 'one', syncdate: SYNCDATE }),
-    reading: { read: () => Promise.reject(refused) },
-    buttons: () => [editButton(() => undefined)],
-  });
+it('its editor does not blame the line when the record is gone', async () => {
+  const reading = { read: () => Promise.reject(refused) };
+  const record = make({ data: signal(stored), reading, buttons: () => [editButton(() => undefined)] });
   await enter();
   record.buttons()[0]!.tap();
   await settle();
-  expect(loadings.showError.mock.calls).toEqual([[refused, undefined]]);
+  expect([record.gone(), loadings.showError.mock.calls]).toEqual([true, []]);
+});
+
+it('its editor waits for a new answer after a minute, and one that can save on the phone for none', async () => {
+  const open = vi.fn();
+  const record = make({
+    buttons: (data) => [editButton(() => open(data)), editButton(() => open('at once'), true, 'offline')],
+  });
+  const now = vi.spyOn(Date, 'now');
+  await enter();
+  now.mockReturnValue(Date.now() + 61_000);
+  record.buttons()[0]!.tap();
+  await settle();
+  expect([open.mock.calls, record.buttons().map(({ disabled }) => !!disabled)]).toEqual([[], [true, false]]);
+  await asked[0]!.answer({ id: 1, name: 'one, changed by a colleague' });
+  expect(open).toHaveBeenCalledExactlyOnceWith({ id: 1, name: 'one, changed by a colleague' });
+  now.mockRestore();
 });
 
 it('its editor opens once, however often it is tapped while the phone looks for what waits', async () => {
@@ -245,7 +266,6 @@ it('its editor opens once, however often it is tapped while the phone looks for 
 
 it('whoever goes elsewhere while it is read for its editor stays there', async () => {
   const open = vi.fn();
-  const stored = { id: 1, name: 'one', syncdate: SYNCDATE };
   const record = make({ data: signal(stored), buttons: (data) => [editButton(() => open(data))] });
   await enter();
   record.buttons()[0]!.tap();
@@ -278,22 +298,48 @@ describe('while it is read', () => {
   it.each([
     [{ alert: 'short' }, [[expect.any(Error), 'short']]],
     [{ silent: true }, []],
-    [{ silent: 'when gone' }, []],
-  ] as const)('with %o, a record that is gone stays, and is told as %o', async (options, told) => {
-    const record = make({ reread: 'shown', ...options });
+  ] as const)('with %o, a record that cannot be read stays, and is told as %o', async (options, told) => {
+    const record = make({ reread: 'shown', ...options, reading: { read: () => Promise.reject(new Error('no')) } });
     await enter();
-    await asked[0]!.answer(undefined);
-    expect([record.data()?.name, record.reading(), loadings.showError.mock.calls]).toEqual(['one', false, told]);
+    expect([record.shown()?.name, record.reading(), loadings.showError.mock.calls]).toEqual(['one', false, told]);
+  });
+
+  it.each<[string, () => unknown, boolean]>([
+    ['is gone when the server has none', () => [], true],
+    ['is gone when the server refuses it', () => Promise.reject(refused), true],
+    [
+      'is gone when the phone stands in for that refusal',
+      () => Object.assign([stored], { syncdate: SYNCDATE, refused: true }),
+      true,
+    ],
+    ['is not when only the phone has none', () => Object.assign([], { syncdate: SYNCDATE }), false],
+  ])('%s, with all that could be done with it', async (_, answer, gone) => {
+    call.mockImplementation(() => Promise.resolve(answer()));
+    const read = async (server: OdooProvider) => (await server.call<Lead[]>('crm.lead', 'read', [], {}))[0];
+    const record = make({ reading: { read }, buttons: () => [editButton(vi.fn())], actions });
+    await enter();
+    TestBed.inject(Saves).note();
+    await enter();
+    const left = record.buttons().length + record.actions().length;
+    expect([record.gone(), record.warns(), left]).toEqual(gone ? [true, false, 0] : [false, true, 2]);
+    expect(loadings.showError).toHaveBeenCalledTimes(gone ? 0 : 1);
   });
 
   it('a record that was opened by its id loads, fails and can be tried again', async () => {
-    const record = make({ data: signal(undefined), dataId: signal(4), itemsPages: undefined });
-    await enter();
-    expect([record.absent(), asked[0]?.id]).toEqual(['loading', 4]);
-    await asked[0]!.answer(undefined);
+    const reads = vi.fn(read).mockRejectedValueOnce(new Error('no'));
+    const record = make({
+      data: signal(undefined),
+      dataId: signal(4),
+      itemsPages: undefined,
+      reading: { read: reads },
+    });
+    host.dispatchEvent(new CustomEvent('ionViewWillEnter'));
+    expect(record.absent()).toBe('loading');
+    await settle();
     expect(record.absent()).toBe('failed');
     void record.refresh();
-    await asked[1]!.answer({ id: 4, name: 'four' });
+    expect(asked[0]?.id).toBe(4);
+    await asked[0]!.answer({ id: 4, name: 'four' });
     expect(record.data()?.name).toBe('four');
   });
 
@@ -334,11 +380,18 @@ it('later reads join the record one after the other, stay when they fail, and ne
   await settle();
   expect([record.data()?.ids, loadings.showError.mock.calls.length]).toEqual([landed, 1]);
 
+  TestBed.inject(Saves).note();
   await enter();
-  await asked[1]!.answer({ id: 1, name: 'one' });
+  await asked[1]!.answer({ id: 1, name: 'one, saved' });
+  steps[2]!.reject(new Error('no'));
+  await settle();
+  expect(record.data()?.ids).toEqual({}); // what was there is of before the save
+
+  await enter();
+  await asked[2]!.answer({ id: 1, name: 'one' });
   void record.step.step(true);
-  await asked[2]!.answer({ id: 2, name: 'two' });
-  steps[2]!.resolve([8]);
+  await asked[3]!.answer({ id: 2, name: 'two' });
+  steps[3]!.resolve([8]);
   await settle();
   expect(record.data()).toEqual({ id: 2, name: 'two' });
 });
@@ -382,7 +435,7 @@ describe('an action', () => {
     await record.act(work, options);
     expect([record.data()?.name, loadings.showError.mock.calls.length]).toEqual(['one', 1]);
     await record.act(work, options);
-    expect([record.data()?.name, asked]).toEqual(['locked', []]);
+    expect([record.data()?.name, asked, record.outdated()]).toEqual(['locked', [], false]);
   });
 
   it('reads again when its notice is closed, and after a failure where that is asked for', async () => {
@@ -399,5 +452,8 @@ describe('an action', () => {
     void record.act(() => Promise.reject(new Error('half way')), { rereadOnFailure: true });
     await settle();
     expect([asked.length, loadings.showError.mock.calls.length]).toEqual([2, 1]);
+    await asked[1]!.answer({ id: 1, name: 'one' });
+    await record.act(() => Promise.reject(new TimeoutFailure()), { rereadOnFailure: true }); // it never left the phone
+    expect([asked.length, record.outdated()]).toEqual([2, false]);
   });
 });

@@ -1,8 +1,8 @@
 import { DestroyRef, computed, inject, linkedSignal, signal } from '@angular/core';
 import { Loadings } from '../../navigation/loadings';
 import { onEnterOrLateSave } from '../../navigation/late-saves';
+import { onOnline, whetherInView } from '../../navigation/on-enter';
 import { OneAtATime } from '../../navigation/one-at-a-time';
-import { Saves } from '../../navigation/saves';
 import { Settling } from '../../navigation/settling';
 import { ThisPage } from '../../navigation/this-page';
 import { AppFailure, isRightMissing } from '../../server/failures';
@@ -11,7 +11,9 @@ import type { Values } from '../../server/types';
 import { LocalConfigProvider } from '../../storage/local-config';
 import { TextPrompt } from '../form/text-prompt';
 import { PagedRows } from '../list/paged-rows';
+import { Freshness } from './freshness';
 import { NewMessage } from './new-message';
+import { RecordGone, readOwn } from './record-gone';
 import type { RecordMessage } from './record-messages';
 import { RecordOpener } from './record-opener';
 import type { ActOptions, RecordAction, RecordButton, RecordData, RecordOptions } from './record-options';
@@ -26,8 +28,6 @@ export class Refusal extends Error {
   readonly data = { message: this.message };
 }
 
-class Gone extends Error {}
-
 /**
  * A record on a screen of its own: its facts, messages and actions, and the way to its neighbours.
  * Make one as a field of the page and show it with `<app-record-view [record]="record" />`.
@@ -41,12 +41,13 @@ export class RecordView<T extends RecordData> {
     (error) => this.tell(error),
   );
   readonly segment = signal('info');
+  /** The server itself refuses the record or has none: nothing of it shows, and nothing can be done with it. */
+  readonly gone = signal(false);
+  readonly shown = computed(() => (this.gone() ? undefined : this.data()));
   /** What is on screen may be out of date: a newer reading is under way. */
   readonly reading = signal(false);
   /** Something was saved since the server itself has last given this record: it may be out of date. */
-  readonly outdated = computed(
-    () => !!this.options.reading && this.saves.count() > (this.answered().get(this.data()?.id ?? 0) ?? Infinity),
-  );
+  readonly outdated = computed(() => !!this.options.reading && this.freshness.isOutdated(this.shown()?.id));
   /** Whether the screen says that it may be out of date: not while it is acted on or read again, or is about to be. */
   readonly warns = computed(() => this.outdated() && !this.acting() && !this.reading() && !this.settling.settling());
   /** Whether what was not read is still loading, or has failed. */
@@ -57,8 +58,9 @@ export class RecordView<T extends RecordData> {
   readonly absent = computed(() => (this.options.dataId?.() ? this.missing() : 'empty'));
   /** The fields are read. A row of a list may lack some, and they are not empty for that. */
   readonly known = computed(() => {
-    const record = this.data() as Values | undefined;
-    return this.given() || !!this.options.reading?.read.fields?.every((field) => record?.[field] !== undefined);
+    const record = this.shown() as Values | undefined;
+    if (!record || this.given()) return !!record;
+    return !!this.options.reading?.read.fields?.every((field) => record[field] !== undefined);
   });
   readonly title = computed(() =>
     typeof this.options.title === 'function' ? this.options.title() : this.options.title,
@@ -70,6 +72,8 @@ export class RecordView<T extends RecordData> {
   );
 
   private readonly config = inject(LocalConfigProvider);
+  private readonly freshness = new Freshness();
+  private readonly inView = whetherInView();
   private readonly life = inject(DestroyRef);
   private readonly loadings = inject(Loadings);
   private readonly newMessage = inject(NewMessage);
@@ -77,15 +81,16 @@ export class RecordView<T extends RecordData> {
   private readonly opener = inject(RecordOpener);
   private readonly page = inject(ThisPage);
   private readonly prompt = inject(TextPrompt);
-  private readonly saves = inject(Saves);
   private readonly settling = inject(Settling);
   private readonly working = new OneAtATime();
   private readonly wasRead = signal(false);
   /** It is the whole record: read here, or by whoever opened the page. */
   private readonly given = computed(() => this.wasRead() || this.options.reread !== 'shown');
-  /** By the record's id: what `Saves.count` was when the server's last own answer was asked for. */
-  private readonly answered = signal<ReadonlyMap<number, number>>(new Map());
-  private readonly asked = new WeakMap<object, number>();
+  /** So is what it needs of others. An editor that can save without the server makes do with that. */
+  private readonly whole = computed(() => {
+    const ids = this.shown()?.ids ?? {};
+    return this.known() && Object.keys(this.options.reading?.related ?? {}).every((key) => key in ids);
+  });
   /** From the tap on an action to its end, with its questions and notices. */
   private readonly acting = signal(false);
   private readonly readingLater = signal(false);
@@ -98,6 +103,7 @@ export class RecordView<T extends RecordData> {
 
   constructor(readonly options: RecordOptions<T>) {
     onEnterOrLateSave(() => this.enter());
+    onOnline(() => this.readOnceOnline());
   }
 
   /** Does something to the record, one thing at a time, and reads it again. Tells whether it was done. */
@@ -111,10 +117,7 @@ export class RecordView<T extends RecordData> {
       this.acting.set(false);
     }
     if (outcome === 'done') await this.conclude(options);
-    else if (outcome === 'failed') {
-      if (options.rereadOnFailure) this.saves.note();
-      if (this.outdated()) await this.readAgain().catch(logged);
-    }
+    else if (outcome === 'failed' && this.outdated()) await this.readAgain().catch(logged);
     return outcome === 'done';
   }
 
@@ -132,8 +135,7 @@ export class RecordView<T extends RecordData> {
       await this.settling.through(() => this.readAgain());
       return true;
     } catch (error) {
-      const { silent } = this.options;
-      if (silent === true || (silent && error instanceof Gone)) logged(error);
+      if (this.options.silent || error instanceof RecordGone) logged(error);
       else await this.tell(error);
       return false;
     }
@@ -149,12 +151,12 @@ export class RecordView<T extends RecordData> {
 
   /** Buttons wait while the record that they would act on is about to be replaced, or may be another by now. */
   private offered<B extends RecordButton | RecordAction>(buttons: ((record: T) => readonly B[]) | undefined): B[] {
-    const record = this.data();
-    const wait = this.reading() || this.step.busy();
-    const outdated = this.outdated();
+    const record = this.shown();
+    const waits = ({ edits, harmless }: B) =>
+      this.step.busy() || (this.reading() && !(edits === 'offline' && this.whole())) || (this.outdated() && !harmless);
     return ((record && buttons?.(record)) ?? [])
       .filter(({ show }) => show !== false)
-      .map((button) => (wait || (outdated && !button.harmless) ? { ...button, disabled: true } : button))
+      .map((button) => (waits(button) ? { ...button, disabled: true } : button))
       .map((button) => {
         const { edits } = button;
         const open = () => this.edit(edits!, (now) => press(buttons!(now).find((one) => one.edits === edits)));
@@ -172,28 +174,25 @@ export class RecordView<T extends RecordData> {
     }
   }
 
-  /** An editor opens on the whole record, and on the server's own answer unless it can save without the server. */
+  /**
+   * An editor opens on the whole record, and unless it can save without the server, on an answer that the server itself has
+   * just given: with an older one, the save would drop what others have written since.
+   */
   private async openEditor(how: 'offline' | 'online', open: (record: T) => unknown): Promise<void> {
+    const isReady = () => (how === 'offline' ? this.whole() : this.given() && this.freshness.isRecent(this.shown()));
     let failure: unknown;
-    if (!this.isEditable(how)) {
+    if (!isReady()) {
       const [id, isHere] = [this.step.id(), this.opener.place()];
       await this.readAgain().catch((error: unknown) => logged((failure = error)));
       if (this.step.id() !== id || !isHere()) return; // the user has gone on meanwhile
     }
-    if (this.isEditable(how)) await open(this.data()!);
-    else await this.tell(isRightMissing(failure) ? failure : new AppFailure('RECORD_EDIT_UNREAD'));
-  }
-
-  private isEditable(how: 'offline' | 'online'): boolean {
-    const record = this.data();
-    if (how === 'online') return this.given() && !record?.syncdate;
-    const related = Object.keys(this.options.reading?.related ?? {});
-    return this.known() && related.every((key) => key in (record?.ids ?? {}));
+    if (isReady()) await open(this.data()!);
+    else if (!this.gone()) await this.tell(isRightMissing(failure) ? failure : new AppFailure('RECORD_EDIT_UNREAD'));
   }
 
   private async attempt(
     work: (record: T, typed: string) => Promise<unknown>,
-    { confirm, prompt, falseFails, notice }: ActOptions<T>,
+    { confirm, prompt, falseFails, rereadOnFailure, notice }: ActOptions<T>,
   ): Promise<'done' | 'failed' | 'declined'> {
     if (confirm && !(await this.loadings.confirm(confirm.text, confirm.title, 'COMUN_BTN_CONFIRM'))) return 'declined';
     const question = `${this.data()!.id} ${prompt}`;
@@ -204,7 +203,7 @@ export class RecordView<T extends RecordData> {
       if ((await work(record, typed)) === false && falseFails) throw new Error('The server has refused');
       return true;
     };
-    const done = await this.working.run(write, { alert: this.options.alert });
+    const done = await this.working.run(write, { alert: this.options.alert, inSteps: rereadOnFailure });
     if (prompt) this.typed.set(question, done ? '' : typed);
     if (!done) return 'failed';
     if (notice) await (await this.loadings.alert(notice.text, notice.title, 'OKAYBTN')).closed;
@@ -219,7 +218,7 @@ export class RecordView<T extends RecordData> {
       await this.page.close();
     } else if (done) {
       this.data.set({ ...record, ...done });
-      this.note(record.id, this.saves.count());
+      this.freshness.keepUp(record.id);
     } else await Promise.all([this.refresh(), this.life.destroyed || next?.(record)]);
   }
 
@@ -235,7 +234,7 @@ export class RecordView<T extends RecordData> {
     const stale = this.isStale(first) || !record || this.outdated();
     const refreshed = stale && (await this.refresh());
     // after a failed reading, one alert is enough
-    if (first && record && !refreshed && !this.wasRead()) this.show(record, { quiet: stale });
+    if (first && record && !refreshed && !this.wasRead() && !this.gone()) this.show(record, { quiet: stale });
   }
 
   private isStale(first: boolean): boolean {
@@ -247,13 +246,18 @@ export class RecordView<T extends RecordData> {
     return stale;
   }
 
-  private async read(id: number): Promise<T | undefined> {
+  private read(id: number): Promise<T | undefined> {
     const { reading } = this.options;
-    const saved = this.saves.count();
-    const found = await reading?.read(this.odoo, id);
-    const record = found && (await this.opener.complete(found, reading?.related));
-    if (record) this.asked.set(record, saved);
-    return record;
+    return this.freshness.ask(async () => {
+      const found = reading && (await readOwn(this.odoo, (server) => reading.read(server, id)));
+      return found && this.opener.complete(found, reading.related);
+    });
+  }
+
+  /** What waits for the server's answer does not wait for a tap, too. Nobody has asked for this, so no failure is told. */
+  private async readOnceOnline(): Promise<void> {
+    const waits = this.step.id() && (this.outdated() || !this.known());
+    if (waits && !this.reading() && !this.acting()) await this.readAgain().catch(logged);
   }
 
   /** What comes late, or for a record that has gone from the screen, is dropped: an answer as well as a failure. */
@@ -262,11 +266,12 @@ export class RecordView<T extends RecordData> {
     this.reading.set(true);
     try {
       const record = await this.read(this.step.id());
-      if (!record) throw new Gone(`There is no record ${this.step.id()}`);
+      if (!record) throw new RecordGone();
       if (turn === this.readings) this.take(record);
     } catch (error) {
       if (turn !== this.readings) return;
       this.reading.set(false);
+      if (error instanceof RecordGone) this.gone.set(true);
       throw error;
     }
   }
@@ -276,6 +281,7 @@ export class RecordView<T extends RecordData> {
     this.readings++;
     this.reading.set(false);
     this.wasRead.set(true);
+    this.gone.set(false);
     this.show(record);
   }
 
@@ -284,18 +290,11 @@ export class RecordView<T extends RecordData> {
     const before = this.data();
     const keep = record.id === before?.id;
     const changed = this.outdated();
-    // what is saved from now on is not about the record that leaves the screen
-    if (!keep && !changed) this.answered.update((all) => new Map([...all].filter(([id]) => id !== before?.id)));
-    if (!record.syncdate || !this.answered().has(record.id))
-      this.note(record.id, this.asked.get(record) ?? this.saves.count());
+    this.freshness.show(record, before?.id);
     this.data.set(later && keep ? { ...record, ids: { ...before.ids, ...record.ids } } : record);
     if (messages) void this.messages.restart({ keep });
     if (later) void this.readLater(record, { ...later, ...(quiet && { tell: false }) }, changed);
     loaded?.(record);
-  }
-
-  private note(id: number, saved: number): void {
-    this.answered.update((answered) => new Map(answered).set(id, saved));
   }
 
   /** What was there before stays when it cannot be read again, unless the record has changed since. */
@@ -330,9 +329,9 @@ export class RecordView<T extends RecordData> {
     return ids.length ? this.odoo.call<RecordMessage[]>('mail.message', reader, [ids], {}) : [];
   }
 
-  /** Nobody needs to hear of a record that they have left. */
+  /** Nobody needs to hear of a record that they have left, be it for its editor. */
   private async tell(error: unknown): Promise<void> {
-    if (!this.life.destroyed) await this.loadings.showError(error, this.options.alert);
+    if (this.inView()) await this.loadings.showError(error, this.options.alert);
   }
 }
 

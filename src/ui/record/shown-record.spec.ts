@@ -48,11 +48,13 @@ it('shows the row at once, then the record with its neighbours', async () => {
 });
 
 it.each([
-  ['is still there', true, 1],
-  ['was left meanwhile', false, 0],
-])('closes a page that %s when there is no such record', async (_, there, alerts) => {
+  ['is still there', true, { coming: coming(Promise.resolve(undefined)) }, 1],
+  ['is still there and reads for itself', true, {}, 1],
+  ['was left meanwhile', false, { coming: coming(Promise.resolve(undefined)) }, 0],
+])('closes a page that %s when there is no such record', async (_, there, more, alerts) => {
   close.mockResolvedValue(there);
-  shown.open({ id: 5, name: 'Row' }, [], { coming: coming(Promise.resolve(undefined)) });
+  read.mockResolvedValue(undefined);
+  shown.open({ id: 5, name: 'Row' }, [], more);
   await settled();
   expect(close).toHaveBeenCalledOnce();
   expect(showError).toHaveBeenCalledTimes(alerts);

@@ -3,6 +3,7 @@ import { Loadings } from '../../navigation/loadings';
 import { ThisPage } from '../../navigation/this-page';
 import { syncdateOf } from '../../server/types';
 import { moment, noteAsked } from './asked-at';
+import { RecordGone } from './record-gone';
 import type { Coming } from './record-opener';
 import { RecordStep } from './record-step';
 
@@ -53,7 +54,7 @@ export class ShownRecord<T extends { readonly id: number }> {
   /** What an opener has begun to read, it reads to the end: the list of neighbours belongs to it. */
   private follow(coming: Coming<T>): void {
     this.coming = coming;
-    void this.fill(coming.record.then((found) => found ?? this.leave()));
+    void this.fill(coming.record);
     this.stepsComing.set(true);
     void coming.itemsPages.then((ids) => {
       if (ids.length) this.step.ids.set(ids);
@@ -61,16 +62,18 @@ export class ShownRecord<T extends { readonly id: number }> {
     });
   }
 
-  /** There is no such record. */
+  /** There is no such record. One that is whole stays on screen all the same. */
   private async leave(): Promise<undefined> {
-    if (await this.page.close()) await this.loadings.showError();
+    if (this.state() !== 'whole' && (await this.page.close())) await this.loadings.showError(new RecordGone());
   }
 
   private async fill(reading: Promise<T | undefined>): Promise<void> {
     const [id, asked, turn] = [this.step.id(), moment(), ++this.readings];
     this.reading.set(true);
     if (this.state() === 'failed') this.state.set('loading');
-    const record = await reading.catch((error: unknown) => console.warn('ShownRecord:', error));
+    const record = await reading
+      .then((found) => found ?? this.leave())
+      .catch((error: unknown) => console.warn('ShownRecord:', error));
     noteAsked([record], asked, syncdateOf(record));
     if (turn === this.readings) this.reading.set(false);
     if (this.step.id() !== id) return;
