@@ -209,8 +209,11 @@ test('a salesman sees and invoices his own orders, and validates nothing', () =>
   for (const [model, count] of [
     ['product.product', 'purchase_count'],
     ['res.partner', 'purchase_order_count'],
+    ['res.partner', 'total_invoiced'],
   ] as const)
     refused('access', () => call(model, 'read', [[1], ['name', count]]));
+  const open = call('res.partner', 'fields_get', [['total_invoiced', 'sale_order_count'], ['type']]);
+  assert.deepEqual(open, { sale_order_count: { type: 'integer' } });
   refused('access', () => press(others, 'action_cancel'));
   refused('access', () => invoice(others));
   refused('access', () => call('sale.order.line', 'read', [others.get('order_line')]));

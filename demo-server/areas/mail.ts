@@ -61,6 +61,7 @@ export default {
         },
         author_avatar: { related: 'author_id.image_small' },
         message_type: { default: 'email' },
+        tracking_value_ids: { readers: () => false }, // the developers alone
       },
       methods: {
         message_format: onRecords('', (env, ids) => {
@@ -75,18 +76,17 @@ export default {
             'model',
             'res_id',
             'record_name',
-            'tracking_value_ids',
             'attachment_ids',
           ]);
+          const all = env.sudo();
+          const changes = (id: number) => all.get<number[]>('mail.message', id, 'tracking_value_ids');
           return rows.map((row) => ({
             ...row,
-            tracking_value_ids: env
-              .sudo()
-              .read('mail.tracking.value', row.tracking_value_ids as number[], [
-                'changed_field',
-                'old_value',
-                'new_value',
-              ]),
+            tracking_value_ids: all.read('mail.tracking.value', changes(row.id as number), [
+              'changed_field',
+              'old_value',
+              'new_value',
+            ]),
           }));
         }),
       },

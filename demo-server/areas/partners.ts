@@ -3,6 +3,7 @@ import type { Env } from '../orm/env.ts';
 import { onRecords } from '../orm/methods.ts';
 import { isStaff, shared } from '../orm/rules.ts';
 import type { Domain } from '../orm/registry.ts';
+import { isAccountant, isBuyer, isSeller } from './trade/company.ts';
 
 /** What the staff may see of a model for the partner and its contacts. */
 const related =
@@ -21,14 +22,15 @@ export default {
   models: {
     'res.partner': {
       fields: {
-        opportunity_count: counted('crm.lead', [['type', '=', 'opportunity']]),
+        opportunity_count: { ...counted('crm.lead', [['type', '=', 'opportunity']]), readers: isSeller },
         meeting_count: counted('calendar.event', [], 'partner_ids'),
         activities_count: counted('crm.activity.report'),
-        sale_order_count: counted('sale.order', [['state', 'in', ['sale', 'done']]]),
-        purchase_order_count: counted('purchase.order'),
-        supplier_invoice_count: counted('account.invoice', [['type', '=', 'in_invoice']]),
+        sale_order_count: { ...counted('sale.order', [['state', 'in', ['sale', 'done']]]), readers: isSeller },
+        purchase_order_count: { ...counted('purchase.order'), readers: isBuyer },
+        supplier_invoice_count: { ...counted('account.invoice', [['type', '=', 'in_invoice']]), readers: isBuyer },
         task_count: counted('project.task'),
         total_invoiced: {
+          readers: isAccountant,
           compute: (env, id) =>
             invoiced(env, id).reduce(
               (sum, invoice) => sum + env.get<number>('account.invoice', invoice, 'amount_total_signed'),

@@ -133,11 +133,7 @@ export class Env {
   check(model: string, mode: Mode, ids: number[] = []) {
     const allowed = this.test(model, mode);
     if (ids.some((id) => !this.exists(model, id))) throw refuse.missing('Record does not exist or has been deleted.');
-    if (!ids.every(allowed)) {
-      throw refuse.access(
-        `The requested operation cannot be completed due to security restrictions. Please contact your system administrator.\n\n(Document type: ${model}, Operation: ${mode})`,
-      );
-    }
+    if (!ids.every(allowed)) throw refuse.closed(model, mode);
   }
 
   private test(model: string, mode: Mode): Test {

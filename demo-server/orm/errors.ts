@@ -14,10 +14,16 @@ export class OdooError extends Error {
   }
 }
 
+const ACCESS = ['odoo.exceptions.AccessError', 'access_error'] as const;
 const kind = (type: string, name: string) => (message: string) => new OdooError(type, message, name);
 
 export const refuse = {
-  access: kind('odoo.exceptions.AccessError', 'access_error'),
+  access: kind(...ACCESS),
+  /** a closed record or field; which one, the server does not say */
+  closed: (model: string, mode: string) =>
+    kind(...ACCESS)(
+      `The requested operation cannot be completed due to security restrictions. Please contact your system administrator.\n\n(Document type: ${model}, Operation: ${mode})`,
+    ),
   user: kind('odoo.exceptions.UserError', 'user_error'),
   validation: kind('odoo.exceptions.ValidationError', 'validation_error'),
   missing: kind('odoo.exceptions.MissingError', 'missing_error'),

@@ -1,5 +1,6 @@
 import type { Env } from './env.ts';
-import { knownFields } from './registry.ts';
+import { refuse } from './errors.ts';
+import { isOpen, knownFields } from './registry.ts';
 import type { Row } from './store.ts';
 
 /** A field name, or a relation with the fields wanted of its records. */
@@ -7,8 +8,10 @@ export type Tree = (string | Record<string, Tree>)[];
 
 /** Records as a plain read gives them: [id, name] for a many2one, ids for the other relations, false for what is empty. */
 export function read(env: Env, model: string, ids: number[], fields?: string[]): Row[] {
-  const names = fields?.length ? knownFields(env.model(model), fields) : Object.keys(env.model(model).fields);
+  const all = fields?.length ? knownFields(env.model(model), fields) : Object.keys(env.model(model).fields);
+  const names = all.filter((name) => isOpen(env, env.field(model, name)));
   env.check(model, 'read', ids);
+  if (fields?.length && ids.length && names.length < all.length) throw refuse.closed(model, 'read');
   return ids.map(
     (id) => Object.fromEntries([['id', id], ...names.map((name) => [name, value(env, model, id, name)])]) as Row,
   );

@@ -42,6 +42,8 @@ export interface Field {
   default?: unknown; // a value, or a function of the Env
   /** what it reads as while nothing was ever stored: a drawn picture */
   empty?: (env: Env, id: number) => unknown;
+  /** who may read it: for anybody else, a read that names it is refused as a whole */
+  readers?: (env: Env) => boolean;
   /** only the server itself may write it */
   locked?: boolean;
   /** read_group: the mean of the group's records in place of their sum */
@@ -174,6 +176,9 @@ function pointBack(registry: Registry, model: Model, name: string, field: Field)
 /** The names without those that the model tolerates. Any other that it lacks is refused. */
 export const knownFields = (model: Model, names: string[]): string[] =>
   names.filter((name) => !model.tolerated.includes(name) && fieldOf(model, name));
+
+/** Whether the user's groups open the field. */
+export const isOpen = (env: Env, { readers }: Field) => env.su || !readers || readers(env);
 
 export function fieldOf(model: Model, name: string): Field {
   const field = Object.hasOwn(model.fields, name) ? model.fields[name] : undefined;

@@ -4,7 +4,7 @@ import { refuse } from './errors.ts';
 import { type Grouping, readGroup } from './group.ts';
 import { type Method, onModel, onRecords } from './methods.ts';
 import { pair } from './read.ts';
-import { type Domain, type Field, knownFields } from './registry.ts';
+import { type Domain, type Field, isOpen, knownFields } from './registry.ts';
 import type { Row } from './store.ts';
 import { defaults } from './write.ts';
 
@@ -62,7 +62,7 @@ export const standard = (model: string): Record<string, Method> => ({
     'allfields attributes',
     (env, { allfields, attributes }: { allfields?: string[]; attributes?: string[] }) => {
       const fields = Object.entries(env.model(model).fields).filter(
-        ([name]) => !allfields?.length || allfields.includes(name),
+        ([name, field]) => isOpen(env, field) && (!allfields?.length || allfields.includes(name)),
       );
       return Object.fromEntries(fields.map(([name, field]) => [name, describe(name, field, attributes)]));
     },

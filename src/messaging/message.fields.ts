@@ -20,9 +20,9 @@ export interface MessageRecord extends ChatMessage {
   readonly syncdate?: string;
 }
 
+/** Without `tracking_value_ids`: the server refuses the whole read to whoever may not see that one. */
 export const messageViewModel = [
   'no_auto_thread',
-  'tracking_value_ids',
   'mail_server_id',
   'notification_ids',
   'subject',

@@ -78,24 +78,35 @@ describe('a read', () => {
     await expect(ask('10:05')).rejects.toMatchObject({ status: 0 });
   });
 
-  it('leaves the counts out for whose sake it is refused, and is stored as it was asked', async () => {
+  it('leaves out exactly the counts that are refused, finds them once for each user, and is stored as it was asked', async () => {
     const asked: unknown[] = [];
-    const answers = (fields: unknown) => {
+    const answers = (fields: string[]) => {
       asked.push(fields);
-      return (fields as string[]).includes('sales_count') ? refusal(REFUSED) : [{ id: 1, name: 'Box' }];
+      const records = [{ id: 1, ...Object.fromEntries(fields.map((field) => [field, 7])) }];
+      return fields.includes('total_invoiced') ? refusal(REFUSED) : records;
     };
-    fakeServer(({ params }) => answers(params.fields ?? (params.args as unknown[])[1]));
-    const fields = ['name', 'sales_count'];
-    const read = () => odoo.call('product.product', 'read', [[1], fields], {});
-    await read();
-    await odoo.searchRead4List('product.product', [], fields, {}, '', 0, 5);
-    expect(asked).toEqual([fields, ['name'], fields, ['name']]);
+    fakeServer(({ params }) =>
+      params.fields
+        ? { length: 1, records: answers(params.fields as string[]) }
+        : answers((params.args as string[][])[1]!),
+    );
+    const fields = ['name', 'opportunity_count', 'sale_order_count', 'total_invoiced'];
+    const read = async () => [...(await odoo.call<object[]>('res.partner', 'read', [[1], fields], {}))];
+    const known = [{ id: 1, name: 7, opportunity_count: 7, sale_order_count: 7 }];
+    expect(await read()).toEqual(known);
+    const sales = ['opportunity_count', 'sale_order_count'];
+    expect(asked.splice(0)).toEqual([fields, ['name'], sales, ['total_invoiced']]);
+
+    const list = await odoo.searchRead4List('res.partner', [], fields, {}, '', 0, 5);
+    expect([list.records, asked.splice(0)]).toEqual([known, [['name', ...sales]]]);
     await eventually(async () => expect(await (await db()).count('odooData')).toBe(2));
     fakeServer(unreachable);
-    expect([...((await read()) as object[])]).toEqual([{ id: 1, name: 'Box' }]);
+    expect(await read()).toEqual(known);
 
-    fakeServer(() => refusal(REFUSED));
-    await expect(odoo.call('crm.lead', 'read', [[1], fields], {})).rejects.toMatchObject({ title: 'AccessError' });
+    config.setUser('eva');
+    const requests = fakeServer(() => refusal(REFUSED));
+    await expect(read()).rejects.toMatchObject({ title: 'AccessError' });
+    expect(requests[0]!.params.args).toEqual([[1], fields]);
   });
 
   it('finds stored lists by the words that were typed', async () => {

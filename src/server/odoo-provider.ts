@@ -16,7 +16,7 @@ import { OdooRPCService, type Envelope } from './odoo-rpc';
 import { QuotationsOffline } from './offline-queue';
 import { Pictures } from './pictures';
 import { isReading } from './reading-methods';
-import { withoutRefusedCounts } from './refused-counts';
+import { RefusedCounts } from './refused-counts';
 import { answerRow, storeAnswer, storedAnswer, storedAnswersWith, type RequestKey } from './stored-answers';
 import {
   type Answer,
@@ -45,6 +45,7 @@ export class OdooProvider {
   private readonly localConfig = inject(LocalConfigProvider);
   private readonly pictures = inject(Pictures);
   private readonly offlineQueue = inject(QuotationsOffline);
+  private readonly refusedCounts = new RefusedCounts(this.localConfig);
 
   constructor() {
     this.odooRPC.init({ odoo_server: this.localConfig.getServer() });
@@ -84,7 +85,7 @@ export class OdooProvider {
     Object.assign(context, this.getContext());
     const params = { model, domain, sort, offset, limit, context };
     return this.cached(
-      withoutRefusedCounts(model, fields, (allowed) =>
+      this.refusedCounts.leftOut(model, fields, (allowed) =>
         this.sendRequest('/web/dataset/search_read', { ...params, fields: allowed }),
       ),
       { model, domain: JSON.stringify(domain), fields: JSON.stringify(fields), sort, offset, limit },
@@ -105,7 +106,7 @@ export class OdooProvider {
     const [ids, fields] = args;
     const answer =
       method === 'read' && Array.isArray(fields)
-        ? withoutRefusedCounts(model, fields, (allowed) => ask([ids, allowed]))
+        ? this.refusedCounts.leftOut(model, fields, (allowed) => ask([ids, allowed]))
         : ask(args);
     return this.cachedCall(answer, model, method, args, kwargs, noSave);
   }

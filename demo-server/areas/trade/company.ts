@@ -24,6 +24,11 @@ export const isAccountant = inGroups(
   'account.group_account_user',
   'account.group_account_manager',
 );
+export const isSeller = inGroups(
+  'sales_team.group_sale_salesman',
+  'sales_team.group_sale_salesman_all_leads',
+  'sales_team.group_sale_manager',
+);
 export const isBuyer = inGroups('project.group_purchase_user', 'project.group_purchase_manager');
 const isStorekeeper = inGroups('stock.group_stock_user', 'stock.group_stock_manager');
 

@@ -83,7 +83,7 @@ export class ClientViewPage implements OnInit {
     return [
       {
         label: 'CRM_DASHBOARD_OPPORTUNITYS',
-        show: customer,
+        show: customer && client.opportunity_count !== undefined,
         count: client.opportunity_count,
         tap: () => this.pages.push('CrmOpportunityPage', { client: id }),
       },
@@ -99,7 +99,7 @@ export class ClientViewPage implements OnInit {
       },
       {
         label: 'SALE_VIEW_LABEL_ORDENLINE_INVOICED',
-        show: customer,
+        show: customer && client.total_invoiced !== undefined,
         count: money(client.total_invoiced),
         tap: () => this.onClick_Invoiced(),
       },

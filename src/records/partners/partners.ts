@@ -27,7 +27,7 @@ interface Partner {
   meeting_count: number;
   message_ids: number[];
   mobile: Text;
-  opportunity_count: number;
+  opportunity_count?: number;
   opt_out: boolean;
   parent_id: Many2one;
   parterel: Text;
@@ -44,7 +44,7 @@ interface Partner {
   task_count: number;
   tipoprov_ext: Text;
   title: Many2one;
-  total_invoiced: number;
+  total_invoiced?: number;
   type: Text;
   user_id: Many2one;
   vat: Text;
