@@ -51,6 +51,7 @@ export default ((env, random) => {
     const company = env.get<boolean>('res.partner', id, 'is_company');
     const name = env.get<string>('res.partner', id, 'name');
     env.write('res.partner', [id], {
+      company_id: company && env.ref('base.main_company'), // people are customers of both companies
       mobile: random.chance(0.6) && phone(random),
       zip: random.chance(0.7) && String(random.int(10_100, 99_800)),
       opt_out: random.chance(0.1),

@@ -146,9 +146,9 @@ describe('editors', () => {
 
   it("a ticket's choices are those of its own team and company", async () => {
     await open(TicketEditPage, { data: TICKET });
-    const first = (model: string) => (calls('name_search', model)[0]?.kwargs as { args: unknown[] }).args[0];
+    const last = (model: string) => (calls('name_search', model)[0]?.kwargs as { args: unknown[] }).args.at(-1);
     await eventually(() =>
-      expect(['res.users', 'res.partner', 'project.project'].map(first)).toEqual([
+      expect(['res.users', 'res.partner', 'project.project'].map(last)).toEqual([
         ['helpdesk_team_ids', '=', [3]],
         ['company_id', '=', 4],
         ['company_id', '=', 4],

@@ -278,12 +278,16 @@ describe('a payment', () => {
       await save({ ...typed, amount: 0 });
       await save(typed);
       expect(asked('create').map(({ args }) => args)).toEqual([[{ ...typed, ...own, company_id: 3 }]]);
-      expect(asked('name_search').find(({ model }) => model === 'account.journal')?.kwargs).toMatchObject({
+      const offered = (of: string) => asked('name_search').find(({ model }) => model === of)?.kwargs;
+      expect(offered('account.journal')).toMatchObject({
         args: [
           [able, '=', true],
           ['type', 'in', ['bank', 'cash']],
           ['company_id', '=', 3],
         ],
+      });
+      expect(offered('res.partner')).toMatchObject({
+        args: [['parent_id', '=', false], '|', ['company_id', '=', false], ['company_id', '=', 3]],
       });
     },
   );

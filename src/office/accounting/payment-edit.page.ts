@@ -1,9 +1,9 @@
 import { Component, computed, inject, input } from '@angular/core';
 import type { Side } from '../../records/invoices/invoice-view';
-import { type Domain, idOf, type Values } from '../../server/types';
+import { idOf, type Values } from '../../server/types';
 import { OfficeEditor } from '../blocks/office-editor';
 import { OfficeEditorScreen } from '../blocks/office-editor-screen';
-import { OfficeUser } from '../blocks/office-user';
+import { OfficeUser, partnersOf } from '../blocks/office-user';
 import { SIDES } from './accounting';
 import type { Payment } from './accounting.fields';
 import { GetDataAccouting } from './get-data-accouting';
@@ -38,7 +38,7 @@ export class PaymentEditPage {
         early: true,
         options: {
           model: 'res.partner',
-          args: () => this.ofCompany([['parent_id', '=', false]]),
+          args: async () => [['parent_id', '=', false], ...partnersOf(await this.company())],
           context: { default_customer: true, default_is_company: true, default_supplier: false },
         },
       },
@@ -49,11 +49,11 @@ export class PaymentEditPage {
         required: true,
         options: {
           model: 'account.journal',
-          args: () =>
-            this.ofCompany([
-              [`at_least_one_${this.side().payment_type}`, '=', true],
-              ['type', 'in', ['bank', 'cash']],
-            ]),
+          args: async () => [
+            [`at_least_one_${this.side().payment_type}`, '=', true],
+            ['type', 'in', ['bank', 'cash']],
+            ['company_id', '=', await this.company()],
+          ],
         },
       },
       { name: 'amount', label: 'PAYMENT_AMOUNT', control: 'number', required: 'nonzero', money: true },
@@ -74,10 +74,11 @@ export class PaymentEditPage {
     }),
   });
 
-  private async ofCompany(domain: Domain): Promise<Domain> {
+  /** Without it there are no partners or journals to offer. */
+  private async company(): Promise<number> {
     const company = await this.user.company();
     if (!company) throw new Error('The company of the user is not known');
-    return [...domain, ['company_id', '=', company]];
+    return company;
   }
 
   /** Undefined where the payment keeps the one that it has. A vendor is paid in a way that the journal knows. */

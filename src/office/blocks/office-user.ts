@@ -17,6 +17,9 @@ export const SALES_DOCUMENTS: DocumentRule = {
   own: [user_group_sale_salesman],
 };
 
+/** The partners of a company. Those of no company belong to all. */
+export const partnersOf = (company: unknown): Domain => ['|', ['company_id', '=', false], ['company_id', '=', company]];
+
 /** The signed-in user, as the back office asks for him. */
 @Injectable({ providedIn: 'root' })
 export class OfficeUser {

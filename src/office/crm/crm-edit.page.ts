@@ -3,7 +3,7 @@ import type { CrmRecord } from '../../records/crm/crm.fields';
 import { storageKeyFlag_CRMDetailUpdate } from '../../storage/local-config';
 import { OfficeEditor } from '../blocks/office-editor';
 import { OfficeEditorScreen } from '../blocks/office-editor-screen';
-import { OfficeUser } from '../blocks/office-user';
+import { OfficeUser, partnersOf } from '../blocks/office-user';
 import { CRMTool } from './crm-tool';
 import { getDataCRM } from './get-data-crm';
 
@@ -44,10 +44,7 @@ export class CrmEditPage {
         control: 'choice',
         options: {
           model: 'res.partner',
-          args: async () => [
-            ['customer', '=', true],
-            ['company_id', '=', await this.company()],
-          ],
+          args: async () => [['customer', '=', true], ...partnersOf(await this.company())],
           limit: 0,
         },
       },

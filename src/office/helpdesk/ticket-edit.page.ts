@@ -1,7 +1,7 @@
 import { Component, inject, input, signal } from '@angular/core';
 import { OfficeEditor } from '../blocks/office-editor';
 import { OfficeEditorScreen } from '../blocks/office-editor-screen';
-import { OfficeUser } from '../blocks/office-user';
+import { OfficeUser, partnersOf } from '../blocks/office-user';
 import { type GivenId, givenId } from '../blocks/work-item';
 import { GetDataHelpdesk } from './get-data-helpdesk';
 import type { Ticket } from './helpdesk.fields';
@@ -84,10 +84,10 @@ export class TicketEditPage {
           model: 'res.partner',
           dependsOn: 'company_id',
           args: ({ company_id }) => [
-            ['company_id', '=', company_id],
             ['customer', '=', true],
             ['parent_id', '=', false],
             ['user_ids', '=', false],
+            ...partnersOf(company_id),
           ],
           context: { default_customer: 1, default_supplier: 0, search_default_customer: 1 },
         },
