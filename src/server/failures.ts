@@ -72,6 +72,11 @@ export function isRightMissing(failure: unknown): boolean {
   return (failure as { fullTrace?: OdooError } | null | undefined)?.fullTrace?.data?.exception_type === 'access_error';
 }
 
+/** The server itself has answered with an error. An ended session is none: what failed is the new sign-in. */
+export function isServersOwn(failure: unknown): boolean {
+  return failure instanceof ServerFailure ? failure.title !== 'session_expired' : isServerError(failure);
+}
+
 /** The request got no usable answer: the same request may succeed later. */
 export function isUnreachable(failure: unknown): failure is NoAnswer {
   return failure instanceof NoAnswer;

@@ -6,7 +6,7 @@ import { IonItem } from '@ionic/angular/ion-item';
 import { IonList } from '@ionic/angular/ion-list';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { ThisPage } from '../../navigation/this-page';
 import { ArrayTool } from '../../server/array-tool';
 import { OdooProvider } from '../../server/odoo-provider';
@@ -17,7 +17,7 @@ import { type Choice, Choices } from './choices';
 import { ListState } from '../list/list-state';
 import { ListTools, orderTool } from '../list/list-tools';
 import { MoreRows } from '../list/more-rows';
-import { OfflineBar } from '../page/offline-bar';
+import { OfflineBar, SEARCHED_ON_PHONE } from '../page/offline-bar';
 import { PagedRows, type RowsPage, type RowsPlace, steady } from '../list/paged-rows';
 
 export interface PickerRow {
@@ -97,7 +97,6 @@ export class RecordPicker<T extends PickerRow> implements OnInit {
   private readonly config = inject(LocalConfigProvider);
   private readonly odoo = inject(OdooProvider);
   private readonly page = inject(ThisPage);
-  private readonly translate = inject(TranslateService);
   private readonly orders = computed(() => this.source().orders ?? NAME_ORDERS);
   private left = false;
 
@@ -167,6 +166,6 @@ export class RecordPicker<T extends PickerRow> implements OnInit {
       fields.every((field) => field in record) && offline?.(record) && holdsAll(record, words);
     const found = answers.flatMap(({ records }) => records).filter(fits);
     const rows = ArrayTool.removeDuplicates(found, 'id');
-    return { rows, total: rows.length, last: true, syncdate: this.translate.instant('COMUN_SEARCH') as string };
+    return { rows, total: rows.length, last: true, syncdate: SEARCHED_ON_PHONE };
   }
 }

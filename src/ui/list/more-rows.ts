@@ -2,6 +2,7 @@ import { Component, ElementRef, afterRenderEffect, effect, inject, input, viewCh
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { TranslatePipe } from '@ngx-translate/core';
+import { FAILURES } from './list-state';
 import type { PagedRows } from './paged-rows';
 
 /**
@@ -22,7 +23,7 @@ import type { PagedRows } from './paged-rows';
       </p>
     } @else if (list().rows().length && list().failed()) {
       <p class="notice note" role="alert">
-        {{ (list().refused() ? 'COMUN_LOADING_DATA_ERROR_ACCESS' : 'COMUN_LOADING_DATA_ERROR') | translate }}
+        {{ FAILURES[list().failure()] | translate }}
         <ion-button fill="outline" size="small" (click)="list().next()">{{
           'COMUN_BTN_RELOAD' | translate
         }}</ion-button>
@@ -63,6 +64,7 @@ export class MoreRows {
   readonly list = input.required<PagedRows<unknown>>();
   /** The list grows upwards. */
   readonly above = input(false);
+  protected readonly FAILURES = FAILURES;
   private readonly end = viewChild<ElementRef<HTMLElement>>('end');
   private readonly stale = viewChild<ElementRef<HTMLElement>>('stale');
 

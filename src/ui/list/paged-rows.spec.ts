@@ -1,3 +1,4 @@
+import { HttpFailure, ServerFailure } from '../../server/failures';
 import { PagedRows, type RowsPage, type RowsPlace, readPages, steady } from './paged-rows';
 
 /** A server whose answers the test gives one by one, in any order. */
@@ -5,7 +6,7 @@ function server() {
   const asked: {
     place: RowsPlace;
     answer(page: RowsPage<string>): Promise<void>;
-    fail(why?: object): Promise<void>;
+    fail(why?: unknown): Promise<void>;
   }[] = [];
   const settle = () => new Promise<void>((resolve) => setTimeout(resolve));
   const list = new PagedRows<string>(
@@ -14,7 +15,7 @@ function server() {
         asked.push({
           place,
           answer: (page) => (resolve(page), settle()),
-          fail: (why) => (reject(Object.assign(new Error('gone'), why)), settle()),
+          fail: (why = new Error('gone')) => (reject(why as Error), settle()),
         }),
       ),
   );
@@ -70,14 +71,16 @@ describe('PagedRows', () => {
     expect(asked[3]!.place).toEqual({ page: 2, offset: 1 });
   });
 
-  it('tells a missing right from a server that is gone', async () => {
+  it.each([
+    ['a missing right', 'refused', new ServerFailure('AccessError', '', { data: { exception_type: 'access_error' } })],
+    ["the server's own error", 'faulty', new ServerFailure('Odoo Server Error', '', {})],
+    ['a broken server', 'faulty', new HttpFailure('/', 500, '')],
+    ['a missing answer', 'failed', new HttpFailure('/', 0, '')],
+  ])('says what has failed it: %s', async (_, state, why) => {
     const { asked, list } = server();
     void list.restart();
-    await asked[0]!.fail({ fullTrace: { data: { exception_type: 'access_error' } } });
-    expect(list.state()).toBe('refused');
-    void list.next();
-    await asked[1]!.fail();
-    expect(list.state()).toBe('failed');
+    await asked[0]!.fail(why);
+    expect(list.state()).toBe(state);
   });
 
   it('can keep the old rows on screen until the new ones are there', async () => {

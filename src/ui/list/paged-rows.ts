@@ -1,7 +1,8 @@
 import { computed, signal } from '@angular/core';
-import { isRightMissing } from '../../server/failures';
+import { isRightMissing, isServersOwn } from '../../server/failures';
 import { afterPaint } from '../page/after-paint';
 import { moment, noteAsked } from '../record/asked-at';
+import type { FAILURES } from './list-state';
 
 export interface RowsPage<T> {
   readonly rows: readonly T[];
@@ -62,8 +63,8 @@ export class PagedRows<T> {
   readonly syncdate = signal('');
   readonly loading = signal(false);
   readonly failed = signal(false);
-  /** It failed for want of a right. */
-  readonly refused = signal(false);
+  /** Why it failed. */
+  readonly failure = signal<keyof typeof FAILURES>('failed');
   /** The rows are those of before: they could not be read anew. */
   readonly stale = signal(false);
   /** The user has changed something since the server last answered: what acts on a row waits until it does. */
@@ -72,7 +73,7 @@ export class PagedRows<T> {
   readonly more = signal(true);
   readonly state = computed(() => {
     if (this.rows().length) return 'rows';
-    if (this.failed()) return this.refused() ? 'refused' : 'failed';
+    if (this.failed()) return this.failure();
     return this.loading() || this.more() ? 'loading' : 'empty';
   });
 
@@ -126,7 +127,7 @@ export class PagedRows<T> {
       if (run !== this.run) return;
       console.error('A page of rows could not be read', error);
       this.failed.set(true);
-      this.refused.set(isRightMissing(error));
+      this.failure.set(isRightMissing(error) ? 'refused' : isServersOwn(error) ? 'faulty' : 'failed');
       this.stale.set(!!place.shown);
     }
     this.loading.set(false);
