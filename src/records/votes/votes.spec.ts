@@ -187,6 +187,17 @@ describe('a read', () => {
     expect(late).toMatchObject({ likes: 4, iam_like: true, follow_me: true, follow_me_count: 2 });
   });
 
+  it.each([page, list])('that the phone answers is asked about before it is turned round: %o', async (screen) => {
+    const record = screen(Promise.resolve({ ...person(), syncdate: '26/12/2026 08:34 PM' }));
+    await new Promise((resolve) => setTimeout(resolve));
+    read.mockResolvedValueOnce({ follow_me: true, follow_me_count: 8 }); // on another phone
+    const votes = TestBed.inject(Votes);
+    await votes.setFollow(record());
+    expect([setFollow.mock.calls.length, record()]).toEqual([0, expect.objectContaining({ follow_me: true })]);
+    await votes.setFollow(record());
+    expect([setFollow.mock.calls.length, record().follow_me, read.mock.calls.length]).toEqual([1, false, 1]);
+  });
+
   it.each([page, list])('that the phone answers undoes nothing that the server has said later: %o', async (screen) => {
     setVotes.mockResolvedValue({ likes: 4, dislikes: 0 });
     const votes = TestBed.inject(Votes);

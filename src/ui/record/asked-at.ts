@@ -1,26 +1,36 @@
+import { syncdateOf } from '../../server/types';
+
 /** An editor opens on nothing older: others may have changed it since. */
 export const MINUTE = 60_000;
 
-let clock = 0;
+/** Before all moments: for what the phone has answered in place of the server. */
+const STORED = 0;
+let clock = 1;
 const asked = new WeakMap<object, number>();
 
 /** The time, but always later than all moments given out before. */
 export const moment = (): number => (clock = Math.max(clock + 1, Date.now()));
 
 /**
- * Notes when these records were asked for: what was done on the phone since then may be missing from them. A `syncdate`
- * says that the phone has answered: that was asked before everything.
+ * Notes when these records, and all that was read with them, were asked for: what was done on the phone since then may be
+ * missing from them. A `syncdate` says that the phone has answered.
  */
 export function noteAsked(records: readonly unknown[], when: number, syncdate?: string): void {
-  const at = syncdate ? 0 : when;
-  for (const record of records) if (typeof record === 'object' && record && !asked.has(record)) asked.set(record, at);
+  for (const record of records) {
+    if (typeof record !== 'object' || !record || asked.has(record)) continue;
+    asked.set(record, syncdate ? STORED : when);
+    noteAsked(Object.values(record), when, syncdate);
+  }
 }
 
 /** When the record was asked for; where nobody noted that, when this was first wanted. */
 export function askedAt(record: object): number {
-  noteAsked([record], clock);
+  noteAsked([record], clock, syncdateOf(record));
   return asked.get(record)!;
 }
 
 /** The server itself was asked for the record within the last minute. */
-export const isRecent = (record: object): boolean => Date.now() - (asked.get(record) ?? 0) <= MINUTE;
+export const isRecent = (record: object): boolean => Date.now() - (asked.get(record) ?? STORED) <= MINUTE;
+
+/** Whether the phone gave it in place of the server, which may have another by now. */
+export const isStored = (record: object): boolean => askedAt(record) === STORED;
