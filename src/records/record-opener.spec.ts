@@ -24,6 +24,7 @@ const loadings = {
   showLoading: vi.fn(() => Promise.resolve({})),
   dismissLoading: vi.fn(() => Promise.resolve(null)),
   showError: vi.fn(),
+  showFailure: vi.fn(),
 };
 const push = vi.fn();
 let front: { top: string; depth: number; slide?: Promise<void> };
@@ -139,8 +140,15 @@ describe('a record read by its model', () => {
   it('that does not exist is an error', async () => {
     answers({ 'product.product': [] });
     await records.open(base.onProductSelected, 9);
-    expect(loadings.showError).toHaveBeenCalledExactlyOnceWith(new AppFailure('RECORD_GONE'));
+    expect(loadings.showError).toHaveBeenCalledExactlyOnceWith(new AppFailure('RECORD_GONE'), undefined);
     expect(push).not.toHaveBeenCalled();
+  });
+
+  it('and made just before is told to stand when it cannot be opened', async () => {
+    fakeServer(unreachable);
+    await records.open(base.onProductSelected, 9, { failure: 'MADE' });
+    expect(loadings.showFailure).toHaveBeenCalledExactlyOnceWith(expect.anything(), 'MADE');
+    expect(loadings.showError).not.toHaveBeenCalled();
   });
 });
 

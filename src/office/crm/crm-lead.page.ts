@@ -72,7 +72,7 @@ export class CrmLeadPage {
     const id = Number.parseInt(this.config.getObject<string>(storageKeyObject_CRMLead_LoadOpportunity) ?? '', 10);
     if (!id) return;
     this.config.setObject(storageKeyObject_CRMLead_LoadOpportunity, '');
-    await this.opener.open(onCRMOPPORTYNITYSelected, id);
+    await this.opener.open(onCRMOPPORTYNITYSelected, id, { failure: 'CRM_CONVERTED_UNOPENED' });
     this.settling.begin(); // "won" stands where "convert" was
   }
 }

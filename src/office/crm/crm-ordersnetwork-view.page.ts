@@ -1,4 +1,4 @@
-import { Component, DestroyRef, inject, input } from '@angular/core';
+import { Component, inject, input } from '@angular/core';
 import { addIcons } from 'ionicons';
 import { listOutline } from 'ionicons/icons';
 import { BaseOnClickEvents } from '../../records/link-router';
@@ -27,7 +27,6 @@ export class CrmOrdersnetworkViewPage {
   readonly data = input<NetworkOrder>();
 
   private readonly crm = inject(getDataCRM);
-  private readonly life = inject(DestroyRef);
   private readonly links = inject(BaseOnClickEvents);
   private readonly odoo = inject(OdooProvider);
   private readonly opener = inject(RecordOpener);
@@ -97,23 +96,22 @@ export class CrmOrdersnetworkViewPage {
     ]);
   }
 
-  /** The new offer stands among the others before it opens: whatever happens then, nobody makes it twice. */
   private async onClick_Offer(): Promise<void> {
     let offer = 0;
-    await this.record.act(async ({ id, partner_id }) => {
+    const make = async ({ id, partner_id }: NetworkOrder) => {
       const values = await this.crm.getCRMNetworkOrderOffer_default_get(id, idOf(partner_id));
       if (!Object.keys(values ?? {}).length) throw new Error('The server knows no offer to begin with');
       offer = await this.odoo.objectSave('sale.order', values);
       if (!offer) throw new Error('The server has not made the offer');
-    });
-    if (offer && !this.life.destroyed) this.showQuotation(offer);
+    };
+    await this.record.act(make, { next: () => this.showQuotation(offer) });
   }
 
   /** Opens it where the firm sets its lines, its price and a comment. */
-  private showQuotation(id: number): void {
+  private showQuotation(id: number): Promise<void> {
     const open: typeof onQuotationSelected.open = (pages, sale) =>
       pages.push('QuotationsViewPage', { sale, fromNetworkOrderOpenRenegociate: true });
-    void this.opener.open({ ...onQuotationSelected, open }, id, { alert: 'full' });
+    return this.opener.open({ ...onQuotationSelected, open }, id, { failure: 'ORDERSNETWORK_OFFER_MADE' });
   }
 
   private onClick_Custom(model: number, id?: number): void {

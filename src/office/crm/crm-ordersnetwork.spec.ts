@@ -92,7 +92,9 @@ describe('an answer to a request', () => {
     expect(sent).toEqual([]);
     await Promise.all([offer(), offer()]);
     expect(written()).toEqual([[{ state: 'offer', partner_id: 8 }]]);
-    expect(opener.open).toHaveBeenCalledExactlyOnceWith(expect.anything(), 31, { alert: 'full' });
+    expect(opener.open).toHaveBeenCalledExactlyOnceWith(expect.anything(), 31, {
+      failure: 'ORDERSNETWORK_OFFER_MADE',
+    });
   });
 
   it('does not open over the page that the user has gone back to meanwhile', async () => {

@@ -95,7 +95,7 @@ export class QuotationsViewPage implements OnInit {
       open: (pages, sale) => !sale.syncdate && pages.push('SalesOrdersViewPage', { sale }),
     };
     return this.record.act(this.record.method('action_confirm', { needsLines: true }), {
-      next: ({ id }) => this.opener.open(order, id),
+      next: ({ id }) => this.opener.open(order, id, { failure: 'SALE_CONFIRMED_UNOPENED' }),
     });
   }
 }

@@ -59,6 +59,8 @@ export interface OpenedFrom {
   readonly row?: object;
   /** Which error alert tells that it could not be read. */
   readonly alert?: ErrorAlert;
+  /** The record was made or changed just before: the alert's text, which says that this stands. */
+  readonly failure?: string;
 }
 
 /** Reads a record and opens its page. */
@@ -108,11 +110,13 @@ export class RecordOpener {
     turn: number,
     opening: Opening<T>,
     id: number,
-    { datas, config, alert = opening.alert }: OpenedFrom,
+    { datas, config, alert = opening.alert, failure }: OpenedFrom,
   ): Promise<void> {
     const settled = Promise.all([this.loadings.showLoading(), this.stacks.front.slide]);
     const waiting = settled.then(([overlay]) => ({ overlay, isHere: this.place() }));
-    let finish: () => unknown = () => this.loadings.showError(new RecordGone());
+    const tell = (error: unknown) =>
+      failure ? this.loadings.showFailure(error, failure) : this.loadings.showError(error, alert);
+    let finish: () => unknown = () => tell(new RecordGone());
     try {
       const record = await opening.read(this.odoo, id);
       if (record) {
@@ -126,7 +130,7 @@ export class RecordOpener {
       }
     } catch (error) {
       logged(error);
-      finish = () => this.loadings.showError(error, alert);
+      finish = () => tell(error);
     }
     const { overlay, isHere } = await waiting;
     void this.loadings.dismissLoading(overlay); // the page comes while it fades

@@ -158,6 +158,14 @@ describe('once something was saved', () => {
     expect([waits(record), record.warns()]).toEqual([[false, false], false]);
   });
 
+  it('that it could not be read again is said on the screen, and by no alert that reads as if the save had failed', async () => {
+    const record = make({ reading: { read: () => Promise.reject(new TimeoutFailure()) } });
+    await enter();
+    expect(await record.act(() => Promise.resolve(true))).toBe(true);
+    TestBed.inject(Settling).settling.set(false);
+    expect([record.warns(), loadings.showError.mock.calls]).toEqual([true, []]);
+  });
+
   it('with another record on screen, the one before is as it was', async () => {
     const record = make({ actions });
     await enter();

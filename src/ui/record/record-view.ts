@@ -129,13 +129,16 @@ export class RecordView<T extends RecordData> {
     return record && this.working.run(() => work(record), { reads: true, alert: this.options.alert, next });
   }
 
-  /** Reads the record again while it stays on screen. */
+  /**
+   * Reads the record again while it stays on screen. That this failed after a save is said there: an alert would read as
+   * if the save had failed.
+   */
   async refresh(): Promise<boolean> {
     try {
       await this.settling.through(() => this.readAgain());
       return true;
     } catch (error) {
-      if (this.options.silent || error instanceof RecordGone) logged(error);
+      if (this.options.silent || error instanceof RecordGone || this.outdated()) logged(error);
       else await this.tell(error);
       return false;
     }
