@@ -15,7 +15,7 @@ function server() {
         asked.push({
           place,
           answer: (page) => (resolve(page), settle()),
-          fail: (why = new Error('gone')) => (reject(why as Error), settle()),
+          fail: (why = new Error('gone')) => (reject(why), settle()),
         }),
       ),
   );
