@@ -181,13 +181,14 @@ test('customers and products open for a salesman, without the counts that are cl
   await open(page, '/client', 'ventas@example.com');
   await rows(page).first().click();
   const customer = page.locator('app-client-view');
-  await expect(customer).toContainText('Oportunidades');
-  await expect(customer.getByRole('button', { name: /^(Ventas|Compras)/ })).toHaveCount(0);
+  for (const own of [/^Oportunidades/, /^Ventas/])
+    await expect(customer.getByRole('button', { name: own })).toBeVisible();
+  await expect(customer.getByRole('button', { name: /^(Facturado|Compras)/ })).toHaveCount(0);
 
   await page.goto('/product');
   await rows(page).first().click();
   const product = page.locator('app-product-view');
-  await expect(product).toContainText('Categoría');
-  await expect(product.getByRole('button', { name: /^(Ventas|Compras)/ })).toHaveCount(0);
+  await expect(product.getByRole('button', { name: /^Ventas/ })).toBeVisible();
+  await expect(product.getByRole('button', { name: /^Compras/ })).toHaveCount(0);
   await expect(page.locator('ion-alert')).toHaveCount(0);
 });
