@@ -6,7 +6,7 @@ function server() {
   const asked: {
     place: RowsPlace;
     answer(page: RowsPage<string>): Promise<void>;
-    fail(why?: unknown): Promise<void>;
+    fail(why?: Error): Promise<void>;
   }[] = [];
   const settle = () => new Promise<void>((resolve) => setTimeout(resolve));
   const list = new PagedRows<string>(
