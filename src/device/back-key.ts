@@ -1,9 +1,7 @@
 import type { BackButtonEvent } from '@ionic/core/components';
 import { adorn } from './platform';
 
-/** Below the priorities with which Ionic closes an alert or the menu. */
-const LAST = 0;
-/** Above them: a window would go with all the pages that it holds, and an open menu unseen, beneath a page over it. */
+/** Above the priorities with which Ionic itself closes an overlay or the menu: it does not know what lies in front. */
 const FIRST = 101;
 
 /**
@@ -13,8 +11,6 @@ const FIRST = 101;
 export function onBackKey(back: () => boolean): void {
   const leave = () => adorn('Back key', async () => (await import('@capacitor/app')).App.minimizeApp());
   document.addEventListener('ionBackButton', (event) => {
-    const seen = [...document.querySelectorAll('ion-menu, [id^=ion-overlay]')].filter((it) => it.checkVisibility());
-    const onPage = (seen.at(-1)?.localName ?? 'ion-modal') === 'ion-modal';
-    (event as BackButtonEvent).detail.register(onPage ? FIRST : LAST, () => (back() ? undefined : leave()));
+    (event as BackButtonEvent).detail.register(FIRST, () => (back() ? undefined : leave()));
   });
 }

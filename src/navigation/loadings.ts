@@ -4,9 +4,7 @@ import { failureText, isRightMissing, mayHaveBeenWritten, MissingEntry } from '.
 import { injectOverlays } from './inject-overlays';
 import type { Overlays } from './overlays';
 
-interface Overlay {
-  dismiss(): Promise<boolean>;
-}
+type Overlay = Pick<HTMLIonLoadingElement, 'dismiss'>;
 
 /**
  * The full alert has a text of its own for a missing right, and shows a failure that is a text. The short one, that of
@@ -22,14 +20,22 @@ export class Loadings {
   private readonly load = injectOverlays();
   private readonly translate = inject(TranslateService);
 
-  /** A tap outside closes the overlay, unless the request must not be followed by another. */
-  async showLoading(message = 'COMUN_LOADING_DATA', backdropDismiss = true): Promise<Overlay | null> {
+  /**
+   * A tap outside closes the overlay, unless the request must not be followed by another. So does Back, which also gives
+   * up what is under way.
+   */
+  async showLoading(
+    message = 'COMUN_LOADING_DATA',
+    backdropDismiss = true,
+    giveUp?: () => void,
+  ): Promise<Overlay | null> {
     const overlays = await this.overlays();
     if (!overlays) return null;
     const overlay = await overlays.loadings.create({
       message: this.translate.instant(message) as string,
       backdropDismiss,
     });
+    if (giveUp) void overlay.onWillDismiss().then(({ role }) => role === 'cancel' && giveUp());
     await overlay.present();
     return overlay;
   }

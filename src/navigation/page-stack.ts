@@ -68,7 +68,7 @@ export class PageStack implements Stack, OnInit {
   constructor() {
     if (this.holder) this.holder.inner.add(this);
     else this.stacks.add(this);
-    effect(() => this.shown() && this.trail.showAddress());
+    effect(() => this.shown() && this.trail.follow());
     inject(DestroyRef).onDestroy(() => {
       if (this.holder) this.holder.inner.delete(this);
       else this.stacks.remove(this);
@@ -107,8 +107,7 @@ export class PageStack implements Stack, OnInit {
         const component = await load();
         const entry = this.entry(name);
         this.entries.push(entry);
-        this.trail.uncover();
-        this.trail.forward(entry);
+        this.trail.open(entry, this.nav().nativeElement);
         // Ionic would wait one more frame for its elements, which are drawn by then
         return this.nav().nativeElement.push(component, params, { delegate: this.delegate(entry), deepWait: false });
       });
@@ -118,6 +117,7 @@ export class PageStack implements Stack, OnInit {
 
   async setRoot(name: string, params: object): Promise<boolean> {
     await this.first; // a sign-out at the start may be quicker than the first page's code
+    await this.trail.uncover(this.nav().nativeElement);
     return this.replace(name, params);
   }
 

@@ -4,7 +4,6 @@ import { injectOverlays } from './inject-overlays';
 import { PAGE_TABLE, type PageName, type PageParams, type PageTable } from './page-names';
 import { Stacks } from './stacks';
 import { ThisPage } from './this-page';
-import { type Step, Trail } from './trail';
 import { TryAgain } from './try-again';
 import { WindowFrame } from './window-frame';
 
@@ -19,7 +18,6 @@ interface Overlay {
 export class Pages {
   private readonly table = inject(PAGE_TABLE);
   private readonly stacks = inject(Stacks);
-  private readonly trail = inject(Trail);
   private readonly tryAgain = inject(TryAgain);
   private readonly controllers = injectOverlays();
   private readonly injector = inject(Injector);
@@ -82,19 +80,16 @@ export class Pages {
     this.opening.add(name);
     let overlay: Overlay | undefined;
     const frame: ThisPage = { close: async (result) => !!(await overlay?.dismiss(result)) };
-    const step: Step = { undo: () => void frame.close() };
     try {
       overlay = await this.tryAgain.open(() => create(frame, load));
       if (!overlay) return undefined;
       this.overlays.push(overlay);
-      this.trail.forward(step);
       await overlay.present();
     } finally {
       this.opening.delete(name);
     }
     const { data } = await overlay.onDidDismiss();
     this.overlays.splice(this.overlays.indexOf(overlay), 1);
-    this.trail.forget([step]);
     return data;
   }
 }

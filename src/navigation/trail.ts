@@ -2,16 +2,18 @@ import { Injectable, inject } from '@angular/core';
 import { addressOf } from './address';
 import { Stacks } from './stacks';
 
-/** Something that the browser's Back takes back: a page on a stack, a window, a change of tab. */
+/** Something that the browser's Back takes back: a page on a stack, a change of tab, an overlay, the open menu. */
 export interface Step {
-  undo(): void;
-  /** It would also cover a page that opens meanwhile, such as that of a link. */
-  readonly covers?: boolean;
+  undo(): unknown;
+  /** Whether it lies in front of this stack of pages. */
+  covers?(stack: Element): boolean;
+  /** It stays when a page opens beneath it: it has pages of its own, or only tells something. */
+  stays?(): boolean;
 }
 
 /**
- * Keeps the browser's history in step with the app. Every step forward is one entry there; a step that the app
- * takes back itself (an arrow, a swipe, a closed window) removes one entry again, whatever address that had.
+ * Keeps the browser's history in step with the app: there are as many entries as there are steps, whatever address each
+ * had. A step that the app takes back itself (an arrow, a swipe, a closed window) removes one entry again.
  * After every change the address is that of the page in front.
  */
 @Injectable({ providedIn: 'root' })
@@ -31,17 +33,29 @@ export class Trail {
 
   forward(step: Step): void {
     this.steps.push(step);
-    this.enqueue(() => {
-      history.pushState({ step: ++this.at }, '');
-      this.ahead = 0;
-    });
+    this.follow();
+  }
+
+  /** A page opens on this stack, beneath what stays in front. */
+  open(page: Step, stack: Element): void {
+    void this.uncover(stack);
+    const inFront = this.steps.findIndex((step) => step.covers?.(stack));
+    this.steps.splice(inFront < 0 ? this.steps.length : inFront, 0, page);
+    this.follow();
+  }
+
+  /** Closes what lies in front of this stack: nothing asks any more on behalf of a page that was left. */
+  async uncover(stack: Element): Promise<void> {
+    const gone = this.steps.filter((step) => step.covers?.(stack) && !step.stays?.());
+    this.forget(gone);
+    await Promise.all(gone.map((step) => step.undo()));
   }
 
   /** The app took these steps back by itself. */
   forget(steps: readonly Step[]): void {
     const gone = steps.filter((step) => this.steps.includes(step));
     for (const step of gone) this.steps.splice(this.steps.indexOf(step), 1);
-    this.enqueue(() => this.back(gone.length));
+    this.follow();
   }
 
   /** Takes the last step back as the browser's Back would; false when there is none. */
@@ -53,18 +67,14 @@ export class Trail {
     return true;
   }
 
-  /** A page is about to open, and is to be seen. */
-  uncover(): void {
-    while (this.steps.at(-1)?.covers) this.undo();
-  }
-
-  /** Another page is in front. */
-  showAddress(): void {
-    this.enqueue(() => undefined);
-  }
-
-  private enqueue(change: () => void | Promise<void>): void {
-    this.queue = this.queue.then(change).then(() => {
+  /** Another page is in front, or the steps are others: the browser follows. */
+  follow(): void {
+    this.queue = this.queue.then(async () => {
+      await this.back(this.at - this.steps.length);
+      while (this.at < this.steps.length) {
+        history.pushState({ step: ++this.at }, '');
+        this.ahead = 0;
+      }
       const { top } = this.stacks;
       history.replaceState({ step: this.at }, '', top ? `/${addressOf(top)}` : undefined);
     });
@@ -72,6 +82,7 @@ export class Trail {
 
   /** Browsers keep some fifty entries, and never answer when asked to go beyond them. */
   private async back(entries: number): Promise<void> {
+    if (entries <= 0) return;
     const kept = Math.min(entries, history.length - 1 - this.ahead);
     this.at -= entries;
     if (kept <= 0) return;
@@ -92,6 +103,6 @@ export class Trail {
     this.at += moved;
     this.ahead -= moved;
     if (moved < 0) for (const step of this.steps.splice(moved).reverse()) step.undo();
-    this.enqueue(() => this.back(Math.max(moved, 0))); // what was taken back cannot be done again
+    this.follow(); // what was taken back cannot be done again
   }
 }

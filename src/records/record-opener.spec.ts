@@ -21,7 +21,7 @@ import { Stacks } from '../navigation/stacks';
 
 const { onLawfirmsSelected, readLawfirm } = GetDataLawfirms;
 const loadings = {
-  showLoading: vi.fn(() => Promise.resolve({})),
+  showLoading: vi.fn((..._: unknown[]) => Promise.resolve({})),
   dismissLoading: vi.fn(() => Promise.resolve(null)),
   showError: vi.fn(),
   showFailure: vi.fn(),
@@ -302,6 +302,7 @@ describe('a slow answer', () => {
   it.each([
     ['another page', () => (front.depth = 2)],
     ['another tab', () => (front = { ...front })],
+    ['the list after Back', () => (loadings.showLoading.mock.lastCall![2] as () => unknown)()],
     ['another record', () => records.open(GetDataEvent.onMyEventSelected, 6, { datas: [] })],
   ])('opens nothing over %s', async (_, go) => {
     let answer = (_: Response): void => undefined;
@@ -318,6 +319,21 @@ describe('a slow answer', () => {
     await opening;
     expect(push).not.toHaveBeenCalled();
     expect(loadings.showError).not.toHaveBeenCalled();
+  });
+
+  it('opens once, however often the row is tapped until its page stands', async () => {
+    fakeServer(() => Response.json(event));
+    let stand = (): void => undefined;
+    push.mockReturnValueOnce(new Promise<void>((resolve) => (stand = resolve)));
+    const tap = () => records.open(GetDataEvent.onMyEventSelected, 5, { datas: [] });
+    const first = tap();
+    await vi.waitFor(() => expect(push).toHaveBeenCalled());
+    await tap();
+    expect(push).toHaveBeenCalledOnce();
+    stand();
+    await first;
+    await tap();
+    expect(push).toHaveBeenCalledTimes(2);
   });
 
   it('opens over the page that was coming back into view when it was asked for', async () => {

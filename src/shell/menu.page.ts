@@ -1,4 +1,4 @@
-import { Component, computed, inject, signal, viewChild } from '@angular/core';
+import { Component, ElementRef, computed, inject, signal, viewChild } from '@angular/core';
 import { IonBadge } from '@ionic/angular/ion-badge';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
@@ -14,6 +14,7 @@ import { AppEvents } from '../session/app-events';
 import { CommunicationProvider } from '../session/communication-provider';
 import { SignIn } from '../session/sign-in';
 import { User } from '../session/user';
+import { closeMenu } from '../navigation/overlay-steps';
 import { PageStack } from '../navigation/page-stack';
 import { Pages } from '../navigation/pages';
 import { Users } from '../storage/users';
@@ -57,14 +58,13 @@ export class MenuPage {
   );
   protected readonly face = computed(() => this.account.face() ?? this.user(), { equal: () => false });
   protected readonly image = computed(() => this.face().image && `data:image/png;base64,${this.face().image}`);
-  protected closeOnceOpen = false;
 
   private readonly account = inject(User);
   private readonly events = inject(AppEvents);
   private readonly pages = inject(Pages);
   private readonly signIn = inject(SignIn);
   private readonly tabs = inject(TabBar);
-  private readonly menu = viewChild.required(IonMenu);
+  private readonly menu = viewChild.required<unknown, ElementRef<HTMLIonMenuElement>>('menu', { read: ElementRef });
   private unsubscribe: (() => void) | null = null;
 
   constructor() {
@@ -83,7 +83,6 @@ export class MenuPage {
   }
 
   protected menuOpened(): void {
-    if (this.closeOnceOpen) void this.close();
     void this.countMenuBadge();
     if (this.showERP()) this.pages.prepare('ErpDashboardPage');
   }
@@ -117,9 +116,8 @@ export class MenuPage {
     void this.signIn.signOut();
   }
 
-  /** Ionic does not close a menu that is still sliding in, though its entries can be tapped by then. */
-  private async close(): Promise<void> {
-    this.closeOnceOpen = !(await this.menu().close());
+  private close(): Promise<void> {
+    return closeMenu(this.menu().nativeElement);
   }
 
   private toggle(group: MenuEntry): void {

@@ -4,7 +4,6 @@ import { IonSelect } from '@ionic/angular/ion-select';
 import { addIcons } from 'ionicons';
 import { chevronForwardOutline } from 'ionicons/icons';
 import { injectOverlays } from '../../navigation/inject-overlays';
-import { Trail } from '../../navigation/trail';
 import { TryAgain } from '../../navigation/try-again';
 import { ChoiceWindow, type Option, type Options } from './choice-window';
 
@@ -78,7 +77,6 @@ export class ChoiceField implements FormValueControl<Value> {
   private readonly destroyRef = inject(DestroyRef);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly overlays = injectOverlays();
-  private readonly trail = inject(Trail);
   private readonly tryAgain = inject(TryAgain);
   private readonly picked = signal<readonly Option[]>([]);
   private readonly texts = computed(() => {
@@ -143,12 +141,9 @@ export class ChoiceField implements FormValueControl<Value> {
         done: (chosen?: readonly Option[]) => void window.dismiss(chosen),
       },
     });
-    const step = { covers: true, undo: () => void window.dismiss() };
-    const leave = this.destroyRef.onDestroy(step.undo);
-    this.trail.forward(step);
+    const leave = this.destroyRef.onDestroy(() => void window.dismiss());
     await window.present();
     const { data } = await window.onDidDismiss<readonly Option[] | undefined>();
-    this.trail.forget([step]);
     if (this.destroyRef.destroyed) return;
     leave();
     this.open = false;

@@ -10,7 +10,7 @@ import { RecordGone, readOwn } from './record-gone';
 import { notingStored } from './noting-stored';
 import { Pages } from '../../navigation/pages';
 import { type RelatedReads, readRelated } from './related-reads';
-import { Stacks } from '../../navigation/stacks';
+import { type Stack, Stacks } from '../../navigation/stacks';
 
 export type { RelatedReads };
 
@@ -72,8 +72,11 @@ export class RecordOpener {
   private readonly pages = inject(Pages);
   private readonly stacks = inject(Stacks);
   private last = 0;
+  /** Where a page is opening: until it stands, a tap on what it is about to cover opens no other. */
+  private opening: Stack | undefined;
 
   async open<T extends object>(opening: Opening<T>, id: number, from: OpenedFrom = {}): Promise<void> {
+    if (this.opening === this.stacks.front) return;
     const turn = ++this.last;
     if (opening.viewed) this.tool.getMethod(opening.viewed, 'set_app_viewed', [[id]]).catch(logged);
     await (opening.atOnce ? this.showThenRead(opening, id, from) : this.readThenShow(turn, opening, id, from));
@@ -91,7 +94,16 @@ export class RecordOpener {
     const { datas, config, row = datas?.find((shown) => shown.id === id) ?? { id } } = from;
     const coming = this.coming(opening, id, from);
     coming.record.catch(logged); // it may fail before the page is there to hear it
-    await opening.open(this.pages, row as T, PagsTool.getListofPages(datas ?? []), config, coming);
+    await this.show(() => opening.open(this.pages, row as T, PagsTool.getListofPages(datas ?? []), config, coming));
+  }
+
+  private async show(open: () => unknown): Promise<void> {
+    this.opening = this.stacks.front;
+    try {
+      await open();
+    } finally {
+      this.opening = undefined;
+    }
   }
 
   private coming<T extends object>(opening: Opening<T>, id: number, from: OpenedFrom): Coming<T> {
@@ -105,14 +117,17 @@ export class RecordOpener {
     };
   }
 
-  /** The overlay can be closed before the answer is there: whoever has gone elsewhere meanwhile stays there. */
+  /** The overlay can be closed before the answer is there: whoever has gone elsewhere or back meanwhile stays there. */
   private async readThenShow<T extends object>(
     turn: number,
     opening: Opening<T>,
     id: number,
     { datas, config, alert = opening.alert, failure }: OpenedFrom,
   ): Promise<void> {
-    const settled = Promise.all([this.loadings.showLoading(), this.stacks.front.slide]);
+    const settled = Promise.all([
+      this.loadings.showLoading('COMUN_LOADING_DATA', true, () => this.last++),
+      this.stacks.front.slide,
+    ]);
     const waiting = settled.then(([overlay]) => ({ overlay, isHere: this.place() }));
     const tell = (error: unknown) =>
       failure ? this.loadings.showFailure(error, failure) : this.loadings.showError(error, alert);
@@ -134,7 +149,7 @@ export class RecordOpener {
     }
     const { overlay, isHere } = await waiting;
     void this.loadings.dismissLoading(overlay); // the page comes while it fades
-    if (turn === this.last && isHere()) await finish();
+    if (turn === this.last && isHere()) await this.show(finish);
   }
 
   /** Fills the record's `ids`; fails when one of the reads does. One of them from the phone makes it a stored record. */

@@ -30,40 +30,49 @@ export class RecordStep<T> {
     this.ids.set(ids ?? []);
   }
 
-  /** Nothing is sent, so nobody has to wait: the overlay closes at a tap, and goes with the page. */
+  /** Nothing is sent, so nobody has to wait: the overlay closes at a tap, and goes with the page. Back ends the step. */
   async step(forward: boolean): Promise<void> {
     if (this.busy() || !this.neighbour(forward)) return;
     this.busy.set(true);
-    const overlay = this.loadings.showLoading();
+    let over = false;
+    const end = (): void => {
+      over = true;
+      this.busy.set(false);
+    };
+    const overlay = this.loadings.showLoading('COMUN_LOADING_DATA', true, end);
     const dismiss = async () => this.loadings.dismissLoading(await overlay);
-    const forget = this.page.onDestroy(() => void dismiss());
-    const failure = await this.move(forward).then(
+    const forget = this.page.onDestroy(() => {
+      end();
+      void dismiss();
+    });
+    const failure = await this.move(forward, () => over).then(
       () => undefined,
       (error: unknown) => ({ error }),
     );
-    if (this.page.destroyed) return;
-    forget();
+    if (!this.page.destroyed) forget();
+    if (over) return;
     this.busy.set(false);
     await dismiss();
     if (failure) await this.tell(failure.error);
   }
 
   /** `beyond` is the last record that was passed. */
-  private async move(forward: boolean, beyond = this.id()): Promise<void> {
+  private async move(forward: boolean, isOver: () => boolean, beyond = this.id()): Promise<void> {
     const id = this.neighbour(forward, beyond);
     if (!id) throw new Error('None of the records that follow can be read');
     let record: T | undefined;
     try {
       record = await this.read(id);
     } catch (error) {
-      if (this.told.has(id) && this.neighbour(forward, id)) return this.move(forward, id);
+      if (isOver()) return;
+      if (this.told.has(id) && this.neighbour(forward, id)) return this.move(forward, isOver, id);
       this.told.add(id);
       throw error;
     }
-    if (this.page.destroyed) return;
+    if (isOver()) return;
     if (!record) {
       this.ids.update((ids) => ids.filter((other) => other !== id));
-      return this.move(forward, beyond);
+      return this.move(forward, isOver, beyond);
     }
     this.id.set(id);
     this.show(record);

@@ -104,12 +104,20 @@ it('steps past a neighbour that is gone, and past one that cannot be read once t
   expect(showError).toHaveBeenCalledOnce();
 });
 
-it('a step that takes long leaves its overlay closable, and takes it along in silence when the page is left', async () => {
+it('a step that takes long ends with Back, and takes its overlay along in silence when the page is left', async () => {
+  let answer = (_: Row): void => undefined;
+  read.mockReturnValue(new Promise((resolve) => (answer = resolve)));
+  shown.open(whole(5), [5, 6], { whole: true });
+  void shown.step.step(true);
+  (showLoading.mock.lastCall as [string, boolean, () => void])[2]();
+  expect(shown.step.busy()).toBe(false);
+  answer(whole(6));
+  await settled();
+  expect(state()).toEqual(['whole', 'Whole 5', 1, 2]);
+
   let fail = (_: Error): void => undefined;
   read.mockReturnValue(new Promise((_, reject) => (fail = reject)));
-  shown.open(whole(5), [5, 6], { whole: true });
   const step = shown.step.step(true);
-  expect(showLoading).toHaveBeenCalledExactlyOnceWith();
   TestBed.resetTestingModule();
   await settled();
   expect(dismissLoading).toHaveBeenCalledOnce();
