@@ -120,8 +120,10 @@ test('whom to follow is chosen in both lists and saved at once', async ({ page }
   await page.goto('/tab3');
   const profile = page.locator('app-tab3');
   await profile.locator('ion-segment-button', { hasText: 'Siguiendo' }).click();
+  const edit = profile.getByRole('button', { name: 'Editar' });
+  await expect(edit).toBeVisible(); // until then the rows are those of the profile
   const before = await textOf(profile.locator('ion-item').first());
-  await profile.getByRole('button', { name: 'Editar' }).click();
+  await edit.click();
 
   const chooser = page.locator('app-orvane-community-select');
   const row = (name: string) => chooser.locator('button.plain', { hasText: name });

@@ -82,6 +82,7 @@ it('a phone hands over its links, its push token and its messages', async () => 
   });
   await TestBed.inject(StartUp).run();
   await eventually(() => expect(notifications.setNotificatiosToken).toHaveBeenCalledExactlyOnceWith('t'));
+  await eventually(() => expect(send.has('appUrlOpen')).toBe(true)); // links and messages start side by side
 
   send.get('pushNotificationReceived')!({ title: 'Oferta', body: 'Nueva' });
   expect(notifications.processOnNotificationOnline).toHaveBeenCalledExactlyOnceWith(
