@@ -186,6 +186,7 @@ describe('a lost answer', () => {
   it.each([
     ['a method that writes', (rpc) => rpc.call('crm.lead', 'action_set_won', [[1]]), true],
     ['a route that writes', (rpc) => rpc.sendRequest('/votes/set_vote/', { object_id: 1 }), true],
+    ['the contact with a firm', (rpc) => rpc.sendRequest('/website_law_firm/crm/contact', { name: 'Ana' }), true],
     ['a form that writes', (rpc) => rpc.sendRequestNormal('/app/subscription/next', { plan: '4' }), true],
     ['a read', (rpc) => rpc.call('crm.lead', 'read', [[1]]), false],
     ['the preparation of a write', (rpc) => rpc.call('crm.lead', 'default_get', [['name']]), false],

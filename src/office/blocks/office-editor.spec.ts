@@ -13,6 +13,7 @@ import { LocalConfigProvider } from '../../storage/local-config';
 import type { Option } from '../../ui/form/choice-window';
 import { plainText } from '../../ui/pipes/plain-text';
 import type { EditorField } from './editor-field';
+import { EditorFields } from './editor-fields';
 import { LineEditor, type LineOptions, type LineProduct } from './line-editor';
 import { CANCEL_OK, type EditorOptions, OfficeEditor } from './office-editor';
 import { OfficeUser } from './office-user';
@@ -468,6 +469,17 @@ describe('the lines of an order', () => {
     type(lines, { price_unit: 1 });
     lines.add();
     expect([lines.open(), lines.rows().at(-1)]).toMatchObject([undefined, { id: -17, name: 'Advice', qty: 2 }]);
+  });
+
+  it('ask back what a price may mean', async () => {
+    const { lines } = await open();
+    lines.add();
+    const screen = TestBed.createComponent(EditorFields);
+    screen.componentRef.setInput('form', lines.form);
+    await screen.whenStable();
+    const numbers = (screen.nativeElement as HTMLElement).querySelectorAll('app-number-field ion-input');
+    for (const input of numbers) input.dispatchEvent(new CustomEvent('ionInput', { detail: { value: '1,500' } }));
+    expect(lines.form.values()).toMatchObject({ qty: 1.5, price_unit: NaN });
   });
 
   it('hold up the save while a line lacks its product', async () => {

@@ -1,6 +1,8 @@
 import { ElementRef } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Pages } from '../../navigation/pages';
+import { Saves } from '../../navigation/saves';
+import { TimeoutFailure } from '../../server/failures';
 import { RecordOpener } from '../../ui/record/record-opener';
 import { OdooProvider } from '../../server/odoo-provider';
 import type { Domain } from '../../server/types';
@@ -19,6 +21,7 @@ interface Lead {
 
 const leads = (count: number, from = 1): Lead[] =>
   Array.from({ length: count }, (_, index) => ({ id: from + index, share: 0, money: 10 }));
+const lost = Object.assign(new TimeoutFailure(), { writeSent: true });
 const settle = () => new Promise((resolve) => setTimeout(resolve));
 
 let host: HTMLElement;
@@ -171,7 +174,11 @@ describe('a list of the back office', () => {
     expect(values()).toEqual(['75.00', '$1,012.50', '1,012.5']);
   });
 
-  it('lets no row be acted on again before the server itself has answered', async () => {
+  it.each<[string, (list: OfficeList<Lead>) => Promise<void>]>([
+    ['a button of a row', (list) => list.act(() => Promise.resolve(true))],
+    ['one whose answer was lost', (list) => list.act(() => Promise.reject(lost))],
+    ['a save on another page', () => (TestBed.inject(Saves).note(), enter())],
+  ])('after %s, lets no row be acted on before the server itself has answered', async (_, write) => {
     const rows = { length: 1, records: leads(1) };
     const stored = { ...rows, syncdate: '01/02/2026 10:00 AM' };
     server.searchRead4List.mockResolvedValue(rows);
@@ -184,7 +191,7 @@ describe('a list of the back office', () => {
     await settle();
     expect(waits()).toEqual([false, false, 1]);
 
-    await list.act(() => Promise.resolve(true));
+    await write(list);
     await settle();
     expect(waits()).toEqual([true, true, 1]);
     list.search('xy');

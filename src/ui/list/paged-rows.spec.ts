@@ -94,6 +94,19 @@ describe('PagedRows', () => {
     expect([list.rows(), list.syncdate()]).toEqual([['c'], '']);
   });
 
+  it('takes no older answer of the phone for news after a write', async () => {
+    const { asked, list } = server();
+    const shown = () => [list.rows(), list.outdated(), list.stale()];
+    void list.restart();
+    await asked[0]!.answer({ rows: ['a'], last: true });
+    void list.restart({ keep: true, changed: true });
+    await asked[1]!.answer({ rows: ['older'], last: true, syncdate: '01/02/2026 10:00 AM' });
+    expect(shown()).toEqual([['a'], true, true]);
+    void list.restart({ keep: true });
+    await asked[2]!.answer({ rows: ['b'], last: true });
+    expect(shown()).toEqual([['b'], false, false]);
+  });
+
   it('shows a record once, goes on behind what came twice, and stops when nothing new comes', async () => {
     const pages = [
       [1, 2, 2],
