@@ -111,5 +111,6 @@ for (const row of Object.keys(ours[0] ?? {})) {
   console.log(`\n${row}\n  this build   ${told(wait)}`);
   if (!other) continue;
   const before = middle(theirs, row);
-  console.log(`  the other    ${told(before)}\n  share        ${(wait.ms / before.ms).toFixed(2)} of the other's time`);
+  console.log(`  the other    ${told(before)}`);
+  if (before.ms) console.log(`  share        ${(wait.ms / before.ms).toFixed(2)} of the other's time`); // 0: none is long
 }

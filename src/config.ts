@@ -7,6 +7,7 @@ export const config_dbname = 'orvanedb';
 export const config_cleanData = true;
 /** A browser talks to the server that handed out the app; a phone build names its server. */
 export const config_inicial_server_url = ORVANE_SERVER_URL ?? `${location.origin}/`;
+/** No switch: nothing reads it. Each save says for itself whether it may wait on the phone. */
 export const config_offline_saveInfo = true;
 /** Send queued writes again after every successful read. */
 export const config_offline_autosave: boolean = false;

@@ -71,7 +71,7 @@ export class ConfigPage {
     void this.page.close();
   }
 
-  // For the day when the server can be changed here: no control calls these yet.
+  // No screen uses these yet: they are for the day when the server can be changed here.
 
   onChangeServer(text: string): void {
     this.server = withScheme(text);

@@ -102,7 +102,7 @@ export class InfoPage {
     return this.whileSharing(share(way, { text, subject: 'Orvane' }));
   }
 
-  // No control calls these four yet.
+  // No screen uses these yet.
 
   onClick_socialGooglePlus(): void {
     this.open(networks.googlePlus);

@@ -69,7 +69,7 @@ export class ResetPasswordPage implements OnInit {
     );
   }
 
-  /** An answer may be lost, and a link serves once: the password is set when it lets the user in, whatever was said. */
+  /** The link works once. After a lost answer, a sign-in with the new password shows whether it was set. */
   private async reset(user: string, password: string): Promise<unknown> {
     const answer = this.user.resetPass(password, password, this.token());
     if ((await answer.catch(() => false)) === true) return true;

@@ -101,7 +101,7 @@ export class DirectoryList<T extends Provider> implements OnInit {
     this.restart();
   }
 
-  /** The segments tell only of a change. The tap that makes one ends here too, its read under way. */
+  /** A tap on another segment arrives here too, after its change has begun a read. */
   protected reloadIfCurrent(type: string): void {
     if (type === this.tabs() && !this.list.loading()) this.restart();
   }

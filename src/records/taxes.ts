@@ -1,33 +1,37 @@
-import { signal } from '@angular/core';
+import { type Signal, signal } from '@angular/core';
 import type { OdooProvider } from '../server/odoo-provider';
 
-type TaxNames = ReadonlyMap<number, string>;
 /** With its name once that has been read. */
 export type Tax = number | [id: number, name: string];
 
-/** One request for all lines of an order: most of them have the same taxes. Names that cannot be read are left out. */
-async function readTaxNames(server: OdooProvider, taxes: readonly number[], asAdmin = false): Promise<TaxNames> {
+/**
+ * The names of taxes by their ids, which follow when they come: nobody waits for them. One request for all lines of an
+ * order, since most have the same taxes. Names that cannot be read are left out.
+ */
+export function taxNames(
+  taxes: readonly number[],
+  read: (ids: number[]) => Promise<readonly (readonly [id: number, name: string])[]>,
+): Signal<ReadonlyMap<number, string>> {
+  const names = signal<ReadonlyMap<number, string>>(new Map());
   const ids = [...new Set(taxes)];
-  try {
-    return new Map(
-      ids.length ? await server.call<[number, string][]>('account.tax', 'name_get', [ids], {}, asAdmin) : [],
+  if (ids.length) {
+    read(ids).then(
+      (found) => names.set(new Map(found)),
+      (error: unknown) => console.warn('The names of the taxes are missing', error),
     );
-  } catch (error) {
-    console.warn('The names of the taxes are missing', error);
-    return new Map();
   }
+  return names.asReadonly();
 }
 
-/** The lines at once: nobody waits for the names of their taxes, which follow when they come. */
+/** The lines at once, their taxes with a name as soon as it is there. */
 export function withTaxNames<F extends string>(
   server: OdooProvider,
   lines: readonly Readonly<Record<F, readonly number[]>>[],
   field: F,
   asAdmin = false,
 ): object[] {
-  const names = signal<TaxNames>(new Map());
   const taxes = lines.flatMap((line) => line[field]);
-  void readTaxNames(server, taxes, asAdmin).then((read) => names.set(read));
+  const names = taxNames(taxes, (ids) => server.call('account.tax', 'name_get', [ids], {}, asAdmin));
   const named = (id: number): Tax => (names().has(id) ? [id, names().get(id)!] : id);
   return lines.map((line) => ({
     ...line,

@@ -19,7 +19,7 @@ function refusalOf(failure: unknown): string | undefined {
 /** Keeps what was saved while the server was out of reach, of every model, and sends it. Nothing arrives twice unasked. */
 @Injectable({ providedIn: 'root' })
 export class QuotationsOffline {
-  /** Grows whenever this tab or another has changed the queue. */
+  /** Grows whenever this browser tab or another has changed the queue. */
   readonly changes = signal(0);
   /** Rows that were thrown away before they had ever gone out: nothing has arrived with them. */
   readonly discarded = new Set<unknown>();
@@ -93,7 +93,7 @@ export class QuotationsOffline {
     return this.alone(() => row.delete());
   }
 
-  /** One at a time, among all tabs of a browser. Only pages from https or localhost have locks. */
+  /** One at a time, among all browser tabs. Only pages from https or localhost have locks. */
   private alone<T>(work: () => Promise<T>): Promise<T> {
     const locks = navigator.locks as LockManager | undefined;
     const outcome = this.turn.then(() => (locks ? locks.request(OfflineData.store, work) : work()));

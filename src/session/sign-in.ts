@@ -114,7 +114,7 @@ export class SignIn {
     return result;
   }
 
-  /** For when another tab has stored something: whoever has signed out or switched there does not go on here. */
+  /** For when another browser tab has stored something: whoever signed out or switched there does not go on here. */
   async follow(): Promise<void> {
     if (this.config.hasLeft()) await this.leaveBy(() => this.goAlong());
   }

@@ -68,7 +68,7 @@ class BrowserStore implements CredentialStore {
 
   private async key(database: IDBPDatabase): Promise<CryptoKey> {
     const fresh = await crypto.subtle.generateKey({ name: 'AES-GCM', length: 256 }, false, ['encrypt', 'decrypt']);
-    // Another tab may have stored its key meanwhile: the first one stays.
+    // Another browser tab may have stored its key meanwhile: the first one stays.
     const work = database.transaction('keys', 'readwrite');
     const kept = (await work.store.get('key')) as CryptoKey | undefined;
     if (!kept) await work.store.put(fresh, 'key');

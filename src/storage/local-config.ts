@@ -8,7 +8,7 @@ export const storageKeyServer = 'server';
 export const storageKeyDb = 'db';
 export const storageKeyUser = 'user';
 export const storageKeyPass = 'pass';
-/** Whose password is stored, empty after a sign-out. All tabs of a browser see it, and none goes on as somebody else. */
+/** Whose password is stored, empty after a sign-out. All browser tabs see it, and none goes on as somebody else. */
 export const storageKeySignedIn = 'signedin';
 export const storageKeyLang = 'lang';
 export const storageKeyNotifications = 'notifications';
@@ -59,10 +59,10 @@ export class LocalConfigProvider {
   private readonly translate = inject(TranslateService);
   private pass: string | undefined;
   private passWritten: Promise<void> = Promise.resolve();
-  /** Whose password this tab knows. */
+  /** Whose password this browser tab knows. */
   private owner = localStorage.getItem(storageKeySignedIn);
 
-  /** Takes over whoever the phone has signed in: before the first page is chosen, and when another tab has changed it. */
+  /** Takes over whoever the phone has signed in: before the first page, and when another browser tab has changed it. */
   async load(): Promise<void> {
     const former = this.pass;
     const owner = localStorage.getItem(storageKeySignedIn);
@@ -90,7 +90,7 @@ export class LocalConfigProvider {
     return this.passWritten;
   }
 
-  /** Whether another password counts by now: one set here, or one that another tab has stored for the same account. */
+  /** Whether another password counts by now: one set here, or in another browser tab for the same account. */
   async isReplaced(password: string): Promise<boolean> {
     const stored = this.pass === password && (await this.storedPass());
     if (stored && this.pass === password && this.isLogin()) this.pass = stored;
@@ -101,7 +101,7 @@ export class LocalConfigProvider {
     return this.getPass() !== '' && localStorage.getItem(storageKeySignedIn) === this.owner;
   }
 
-  /** In another tab, whoever is signed in here has signed out or made way for another account. */
+  /** In another browser tab, whoever is signed in here has signed out or made way for another account. */
   hasLeft(): boolean {
     return this.getPass() !== '' && !this.isLogin();
   }

@@ -57,7 +57,7 @@ export class OfflineData extends LocalRecord {
     return this.sent && this.makesRecords;
   }
 
-  /** Marks the row as sent. False when another tab was first: the row is gone, or on its way. */
+  /** Marks the row as sent. False when another browser tab was first: the row is gone, or on its way. */
   mark(): Promise<boolean> {
     return this.change({ sent: true, refusal: undefined }, (stored) => !(stored.sent && this.makesRecords));
   }

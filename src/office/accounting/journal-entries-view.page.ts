@@ -106,7 +106,7 @@ export class JournalEntriesViewPage {
     return this.record.act(({ id }) => this.workflow.press(MODEL, method, id, context));
   }
 
-  /** Drafts go by their ids: under their common name, their files would replace each other. */
+  /** All drafts have the same name, so their files are named by id. */
   private onClick_Print({ id, name, state }: ShownEntry): Promise<void> {
     const file = `${(state !== 'draft' && name) || id}.pdf`;
     return this.download.report('multi_l10n_base.multi_account_move_report', id, file);

@@ -33,7 +33,7 @@ export class WaitingWrites {
   readonly id = input<number>();
   /** What stands below comes from the phone, so that nobody can see there what has arrived. */
   readonly stale = input(false);
-  /** What stands below is to be read again: the server has answered a write, also from another tab, or may have it. */
+  /** What stands below is to be read again: the server has answered a write, also from another browser tab, or may have it. */
   readonly reread = output();
 
   private readonly loadings = inject(Loadings);

@@ -1,4 +1,3 @@
-import { signal } from '@angular/core';
 import type { OdooProvider } from '../../server/odoo-provider';
 import type { Option } from '../../ui/form/choice-window';
 import type { Opening, RelatedReads } from '../../ui/record/record-opener';
@@ -11,33 +10,33 @@ import {
   ProductsModel,
 } from './invoices.fields';
 import { AS_ADMIN, byModel, readRecords } from '../reads';
+import { taxNames } from '../taxes';
 
-/** Names the taxes of each line, in one request. Until the names have come, or when they fail, the lines show none. */
-async function getInvoiceTaxesIds(server: OdooProvider, lines: InvoiceLine[]): Promise<InvoiceLine[]> {
-  const taxes = signal<readonly { id: number; display_name: string }[]>([]);
+/** Names the taxes of each line. Until the names have come, or when they fail, the lines show none. */
+function getInvoiceTaxesIds(server: OdooProvider, lines: InvoiceLine[]): InvoiceLine[] {
+  const taxes = lines.flatMap((line) => line.invoice_line_tax_ids);
+  const names = taxNames(taxes, async (ids) => {
+    const found = await readRecords<{ id: number; display_name: string }>(server, 'account.tax', ids, ['display_name']);
+    return found.map(({ id, display_name }) => [id, display_name]);
+  });
   for (const line of lines) {
     line.ids = {
       get invoice_line_tax_ids() {
-        return line.invoice_line_tax_ids.flatMap((id) => taxes().filter((tax) => tax.id === id));
+        return line.invoice_line_tax_ids
+          .filter((id) => names().has(id))
+          .map((id) => ({ id, display_name: names().get(id)! }));
       },
     };
-  }
-  const ids = [...new Set(lines.flatMap((line) => line.invoice_line_tax_ids))];
-  try {
-    if (ids.length) taxes.set(await readRecords(server, 'account.tax', ids, ['display_name']));
-  } catch (error) {
-    console.warn('The names of the taxes are missing', error);
   }
   return lines;
 }
 
-/** Nobody waits for the names of the taxes. */
 const linesWithTaxes = (fields: readonly string[], asAdmin = false): RelatedReads => ({
-  orderLines: async (server, { invoice_line_ids }) => {
-    const lines = await readRecords<InvoiceLine>(server, 'account.invoice.line', invoice_line_ids, fields, asAdmin);
-    void getInvoiceTaxesIds(server, lines);
-    return lines;
-  },
+  orderLines: async (server, { invoice_line_ids }) =>
+    getInvoiceTaxesIds(
+      server,
+      await readRecords<InvoiceLine>(server, 'account.invoice.line', invoice_line_ids, fields, asAdmin),
+    ),
 });
 
 export const getInvoiceIds = withoutReason(linesWithTaxes(invoicelineModel, AS_ADMIN));
