@@ -330,7 +330,7 @@ describe('while it is read', () => {
     await enter();
     const left = record.buttons().length + record.actions().length;
     expect([record.gone(), record.warns(), left]).toEqual(gone ? [true, false, 0] : [false, true, 2]);
-    expect(loadings.showError).toHaveBeenCalledTimes(gone ? 0 : 1);
+    expect(loadings.showError).not.toHaveBeenCalled();
   });
 
   it('a record that was opened by its id loads, fails and can be tried again', async () => {
