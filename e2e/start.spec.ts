@@ -20,11 +20,13 @@ test('before the app has come, its name shows, and the texts and the wall are on
   expect(texts(), 'the app takes the texts that were loaded for it').toHaveLength(1);
 });
 
-test("Android's larger letters keep to the room that the tabs have", async ({ page }) => {
+test("Android's larger letters keep to the tabs' room, and widen the cards of the first page", async ({ page }) => {
   const enlarged = '<style>body > span { font-size: 130px !important }</style>'; // where the app measures 100px
   await page.addInitScript((style) => {
     addEventListener('DOMContentLoaded', () => document.head.insertAdjacentHTML('beforeend', style));
   }, enlarged);
   await signIn(page);
   await expect(page.getByRole('tab', { name: 'Mensajes' })).toHaveCSS('font-size', '10px'); // 13px, as it is drawn
+  await page.getByRole('tab', { name: 'Inicio' }).click();
+  await expect(page.locator('app-provider-slide').first()).toHaveCSS('width', '208px'); // at least 160px else
 });

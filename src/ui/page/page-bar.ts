@@ -91,7 +91,7 @@ export const saveButton = (tap: () => unknown): BarButton => ({
       animation: wait 2s step-end;
     }
     .words {
-      max-width: 5.5em;
+      max-width: calc(5.5em * var(--text-zoom));
       font-size: min(0.8125rem, 4vw / var(--text-zoom));
       line-height: 1.15;
       white-space: normal;
