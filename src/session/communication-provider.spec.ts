@@ -17,6 +17,7 @@ beforeEach(() => {
   vi.spyOn(console, 'debug').mockImplementation(() => undefined);
   localStorage.clear();
   TestBed.configureTestingModule({ providers: [provideTranslateService()] });
+  vi.spyOn(TestBed.inject(LocalConfigProvider), 'isLogin').mockReturnValue(true);
   communication = TestBed.inject(CommunicationProvider);
   events = TestBed.inject(AppEvents);
   published = [];
@@ -36,10 +37,12 @@ describe('the long poll', () => {
   /** Holds every poll open until the test answers it. */
   function heldPolls(): { cursors: () => unknown[]; answer: (reply: unknown) => Promise<void> } {
     let reply: (value: unknown) => void;
+    vi.useFakeTimers({ toFake: ['Date'] });
     const sent = fakeServer(() => new Promise((resolve) => (reply = resolve)));
     return {
       cursors: () => sent.map(({ params }) => params.last),
       answer: async (value) => {
+        vi.setSystemTime(Date.now() + 50_000);
         reply(value);
         await eventually(() => expect(console.debug).toHaveBeenCalled());
         vi.mocked(console.debug).mockClear();
@@ -71,10 +74,12 @@ describe('the long poll', () => {
 
   it('begins anew when the phone is online again or the app in front, and open screens look for news', async () => {
     const { cursors } = heldPolls();
+    const isLogin = vi.spyOn(TestBed.inject(LocalConfigProvider), 'isLogin').mockReturnValue(false);
+    communication.poll();
     dispatchEvent(new Event('online'));
     await new Promise((resolve) => setTimeout(resolve));
     expect(cursors(), 'of a guest').toEqual([]);
-    vi.spyOn(TestBed.inject(LocalConfigProvider), 'isLogin').mockReturnValue(true);
+    isLogin.mockReturnValue(true);
     communication.poll();
     for (const [count, back] of [
       [2, () => dispatchEvent(new Event('online'))],
@@ -104,10 +109,14 @@ describe('the long poll', () => {
     await vi.advanceTimersByTimeAsync(80_000);
     expect(tries).toEqual([0, 5, 15, 35, 65, 95]);
 
-    answer = () => (tries.length === 7 ? [] : unreachable());
+    answer = () => (tries.length < 20 ? [] : unreachable()); // at once: a bus that does not wait for news
+    await vi.advanceTimersByTimeAsync(60_000);
+    expect(tries.slice(6)).toEqual([125, 155]);
+
+    answer = () => (tries.length === 9 ? [{ id: 1 }] : unreachable());
     await vi.advanceTimersByTimeAsync(21_000);
     expect(published).toEqual(['communication:poll_update', 'notification:update']);
-    expect(tries.slice(6), 'soon again').toEqual([125, 125, 130]);
+    expect(tries.slice(8), 'soon again').toEqual([185, 185, 190]);
 
     for (const away of [() => hidden.mockReturnValue(true), () => isLogin.mockReturnValue(false)]) {
       tries.length = 0;

@@ -19,6 +19,8 @@ const NO_NEWS: NewsCount = { notification: 0, chats: 0, total: 0 };
 /** How long a poll that has failed waits for its next try: less at first than later, since a server may have no bus. */
 const SOON = 5000;
 const SELDOM = 30_000;
+/** A server that has no news yet waits longer than this. */
+const SHORT = 1000;
 
 /** Keeps unread counts current: one long poll on the server's bus, whose answers make every open screen count again. */
 @Injectable({ providedIn: 'root' })
@@ -49,9 +51,12 @@ export class CommunicationProvider {
     });
   }
 
-  /** Does nothing while a poll is running. One that ends without an answer begins again by itself after a while. */
+  /**
+   * Does nothing while a poll is running, or for a guest: whoever signs in next would hear nothing until that one ends. One
+   * that ends without an answer begins again by itself after a while.
+   */
   poll(): void {
-    if (this.isRunningPoll) return;
+    if (this.isRunningPoll || !this.config.isLogin()) return;
     clearTimeout(this.again);
     this.running = this.keepPolling();
   }
@@ -103,7 +108,6 @@ export class CommunicationProvider {
   }
 
   private async keepPolling(): Promise<void> {
-    const account = this.config.getAccount();
     this.isRunningPoll = true;
     try {
       while (await this.pollOnce()) this.pause = SOON;
@@ -112,16 +116,16 @@ export class CommunicationProvider {
     } finally {
       this.isRunningPoll = false;
     }
-    // not for somebody who has left, nor behind the back of whoever looks elsewhere: `wake` begins anew for them
-    const wanted = () => !document.hidden && this.config.isCurrent(account);
-    this.again = setTimeout(() => wanted() && this.poll(), this.pause);
+    // not behind the back of whoever looks elsewhere: `wake` begins anew for them
+    this.again = setTimeout(() => !document.hidden && this.poll(), this.pause);
     this.pause = Math.min(2 * this.pause, SELDOM);
   }
 
-  /** False when the server gave no list of news. An empty one counts: its wait was over. */
+  /** False when the server gave no list of news, or an empty one at once: a bus that does not wait is asked seldom. */
   private async pollOnce(): Promise<boolean> {
     const server = this.config.getServer();
     const last = this.last.get(server) ?? 0;
+    const asked = Date.now();
     const params = { channels: [], last, options: { bus_presence_partner_ids: [], bus_inactivity: 100 } };
     const reply = this.odoo.sendRequestObservable<{ id: number }[]>('/longpolling/poll', params, 60000);
     const none: Envelope<never> = {};
@@ -129,6 +133,7 @@ export class CommunicationProvider {
     // Never the news itself: it holds what people write to each other.
     console.debug('CommunicationProvider.poll:', Array.isArray(result) ? `${result.length} news` : 'no answer');
     if (!Array.isArray(result)) return false;
+    if (!result.length && Date.now() - asked < SHORT) return false;
     this.last.set(server, Math.max(last, result.at(-1)?.id ?? 0));
     this.tellScreens();
     return true;
