@@ -66,7 +66,11 @@ test('the newest conversation stands first, but no row moves while the list is i
   browser,
   server,
 }) => {
+  await page.route('**/mail/client_action', (route) => route.abort());
   await openMessenger(page);
+  await expect(messenger(page)).toContainText('Revisa tu conexión');
+  await page.unroute('**/mail/client_action');
+  await messenger(page).getByRole('button', { name: 'Intentar de nuevo' }).click();
   const names = messenger(page).locator('app-chat-row .name');
   await expect(names).toHaveText(['Emma Bennett', 'Carlos Paredes', 'Rafael Vega', 'Rosario Cevallos']);
 

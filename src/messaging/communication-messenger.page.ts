@@ -1,4 +1,4 @@
-import { Component, computed, inject, signal } from '@angular/core';
+import { Component, computed, effect, inject, signal } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
@@ -116,6 +116,9 @@ export class CommunicationMessengerPage {
     addIcons({ addOutline, chatbubblesOutline, closeOutline, megaphoneOutline, peopleOutline });
     // follows each answer of the long poll, and what was seen in a conversation that was just left
     whileShown('notification:update', () => !this.needLogin() && this.refresh());
+    effect(() => {
+      if (!this.channels.loading() && !this.channels.failed()) this.still = true;
+    });
   }
 
   ionViewWillEnter(): void {
@@ -189,9 +192,7 @@ export class CommunicationMessengerPage {
   }
 
   private refresh(): void {
-    void this.channels.restart({ keep: true }).then(() => {
-      this.still ||= !this.channels.loading() && !this.channels.failed();
-    });
+    void this.channels.restart({ keep: true });
     void this.datasUsers.list.restart({ keep: true });
   }
 
