@@ -126,7 +126,8 @@ describe('a record read by its model', () => {
     expect(push).toHaveBeenCalledTimes(3);
     fakeServer(() => refusal({ data: { exception_type: 'access_error' } }));
     await edit(); // the phone still has it
-    const told = ['RECORD_EDIT_UNREAD', 'RECORD_GONE'].map((text) => [new AppFailure(text), undefined]);
+    await records.open(base.onNetworkOrderSelected, 7);
+    const told = ['RECORD_EDIT_UNREAD', 'RECORD_GONE', 'RECORD_GONE'].map((text) => [new AppFailure(text), undefined]);
     expect([loadings.showError.mock.calls, push.mock.calls.length]).toEqual([told, 3]);
   });
 

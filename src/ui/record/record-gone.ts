@@ -11,8 +11,8 @@ export class RecordGone extends AppFailure {
 }
 
 /**
- * Reads a record; undefined when the server has none. What the phone has stored is not taken for the server's word: neither
- * where that has refused the record, nor when nothing was found there.
+ * Reads a record; undefined when the server has none or refuses it. What the phone has stored is not taken for the server's
+ * word: neither where that has refused the record, nor when nothing was found there.
  */
 export async function readOwn<T>(
   odoo: OdooProvider,
@@ -21,9 +21,10 @@ export async function readOwn<T>(
   let stored: Answer<object> | undefined;
   const reading = read(notingStored(odoo, (answer) => (stored = answer)));
   const record = await reading.catch((error: unknown) => {
-    throw isRightMissing(error) ? new RecordGone() : error;
+    if (isRightMissing(error)) return undefined;
+    throw error;
   });
-  if (stored?.refused) throw new RecordGone();
+  if (stored?.refused) return undefined;
   if (!record && stored) throw new Error('Only the phone has answered');
   return record;
 }

@@ -6,7 +6,7 @@ import type { Values } from '../../server/types';
 import { type ErrorAlert, Loadings } from '../../navigation/loadings';
 import { isRecent } from './asked-at';
 import { PagsTool } from './pags-tool';
-import { RecordGone, readOwn } from './record-gone';
+import { RecordGone } from './record-gone';
 import { notingStored } from './noting-stored';
 import { Pages } from '../../navigation/pages';
 import { type RelatedReads, readRelated } from './related-reads';
@@ -85,8 +85,7 @@ export class RecordOpener {
   /** Opens an editor at once on what is at hand, when the server itself has just given that. */
   async edit<T extends object>(opening: Opening<T>, id: number, atHand?: T): Promise<void> {
     if (atHand && isRecent(atHand)) return void (await opening.open(this.pages, atHand, []));
-    const read: Opening<T>['read'] = (odoo) => readOwn(odoo, (server) => opening.read(server, id));
-    await this.open({ ...opening, read, edits: true }, id);
+    await this.open({ ...opening, edits: true }, id);
   }
 
   /** The page tells when the read fails, and goes again when there is no such record. */
@@ -133,8 +132,10 @@ export class RecordOpener {
       failure ? this.loadings.showFailure(error, failure) : this.loadings.showError(error, alert);
     let finish: () => unknown = () => tell(new RecordGone());
     try {
-      const record = await opening.read(this.odoo, id);
-      if (record) {
+      let refused: true | undefined; // the phone has it still, from the time when the user could read it
+      const server = notingStored(this.odoo, (answer) => (refused ??= answer.refused));
+      const record = await opening.read(server, id);
+      if (record && !refused) {
         const [itemsPages] = await Promise.all([
           this.neighbours(opening, record, datas, config),
           this.complete(record, opening.related),

@@ -102,7 +102,7 @@ export interface RecordOptions<T extends RecordData> {
    * Without it, the record stays as it was handed over.
    */
   readonly reread?: 'shown' | 'shown again' | { readonly flag: string };
-  /** No alert when reading it again fails. */
+  /** No alert when reading it again fails, unless the user has asked for that. */
   readonly silent?: true;
   /** The short form of the error alert has no text of its own for a refused access. */
   readonly alert?: ErrorAlert;

@@ -1,6 +1,7 @@
 import { DestroyRef, computed, inject, signal } from '@angular/core';
 import { Loadings } from '../../navigation/loadings';
 import { PagsTool } from './pags-tool';
+import { RecordGone } from './record-gone';
 
 /**
  * Previous and next on a record that was opened from a list. The neighbour is read first; id, position and record
@@ -59,7 +60,7 @@ export class RecordStep<T> {
   /** `beyond` is the last record that was passed. */
   private async move(forward: boolean, isOver: () => boolean, beyond = this.id()): Promise<void> {
     const id = this.neighbour(forward, beyond);
-    if (!id) throw new Error('None of the records that follow can be read');
+    if (!id) throw new RecordGone(); // as are all that follow
     let record: T | undefined;
     try {
       record = await this.read(id);

@@ -108,7 +108,7 @@ export class RecordViewScreen<T extends RecordData> {
   /** "--" would say that there are none. */
   private withUnreadTags(rows: FactRows): FactRows {
     const record = this.record();
-    const tryAgain = { value: this.translate.instant('COMUN_BTN_RELOAD') as string, tap: () => record.refresh() };
+    const tryAgain = { value: this.translate.instant('COMUN_BTN_RELOAD') as string, tap: () => record.tryAgain() };
     const stand = record.missing() === 'loading' ? { value: ' ' } : tryAgain;
     return rows.map((row) => ('tags' in row && !row.tags && !row.value ? { ...row, ...stand } : row));
   }

@@ -166,6 +166,19 @@ describe('once something was saved', () => {
     expect([record.warns(), loadings.showError.mock.calls]).toEqual([true, []]);
   });
 
+  it.each([
+    ['the phone answers in its place', () => Promise.resolve(stored)],
+    ['nothing does', () => Promise.reject(new TimeoutFailure())],
+  ])('whoever asks for another reading hears that it has failed, when %s', async (_, answer) => {
+    const record = make({ silent: true, reading: { read: answer } });
+    await enter();
+    TestBed.inject(Saves).note();
+    await enter();
+    expect(loadings.showError).not.toHaveBeenCalled();
+    await record.tryAgain();
+    expect(loadings.showError).toHaveBeenCalledOnce();
+  });
+
   it('with another record on screen, the one before is as it was', async () => {
     const record = make({ actions });
     await enter();
@@ -360,9 +373,11 @@ describe('while it is read', () => {
   });
 
   it('the pager passes a record that is gone', async () => {
-    const record = make({ itemsPages: signal([1, 2, 3]) });
+    const reads = vi.fn(read).mockRejectedValueOnce(refused);
+    const record = make({ itemsPages: signal([1, 2, 4, 3]), reading: { read: reads } });
     await enter();
     void record.step.step(true);
+    await settle();
     await asked[0]!.answer(undefined);
     await asked[1]!.answer({ id: 3, name: 'three' });
     expect([record.data()?.name, record.step.ids(), loadings.showError.mock.calls]).toEqual(['three', [1, 3], []]);

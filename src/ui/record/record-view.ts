@@ -129,6 +129,15 @@ export class RecordView<T extends RecordData> {
     return record && this.working.run(() => work(record), { reads: true, alert: this.options.alert, next });
   }
 
+  /** The user asks for a reading: when it fails they hear of it, also where the phone has answered in its place. */
+  async tryAgain(): Promise<void> {
+    const failure = await this.readAgain().then(
+      () => this.data()?.syncdate && new AppFailure('COMUN_LOADING_DATA_ERROR'),
+      (error: unknown) => error,
+    );
+    if (failure && !this.gone()) await this.tell(failure);
+  }
+
   /**
    * Reads the record again while it stays on screen. That this failed after a save is said there: an alert would read as
    * if the save had failed.
