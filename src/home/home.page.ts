@@ -11,7 +11,7 @@ import { addIcons } from 'ionicons';
 import { qrCodeOutline } from 'ionicons/icons';
 import { Pages } from '../navigation/pages';
 import { RequestCard } from '../records/requests/request-card';
-import { ListState } from '../ui/list/list-state';
+import { FAILURES, ListState } from '../ui/list/list-state';
 import { OfflineBar } from '../ui/page/offline-bar';
 import {
   EventSlideListComponent,
@@ -73,9 +73,14 @@ export class HomePage {
   private readonly lists = viewChildren<HomeSlides<unknown>>('lists');
   private readonly providers = viewChildren<HomeSlides<unknown>>('providers');
 
+  protected readonly FAILURES = FAILURES;
   protected readonly refreshing = signal(false);
   /** Events are an extra: without them the home is whole all the same. */
-  protected readonly failed = computed(() => this.providers().some(({ loaded }) => loaded.failed()));
+  protected readonly failure = computed(() =>
+    this.providers()
+      .find(({ loaded }) => loaded.failed())
+      ?.loaded.failure(),
+  );
   protected readonly filled = computed(() => this.lists().some(({ loaded }) => loaded.rows().length));
   protected readonly syncdate = computed(() =>
     this.lists()

@@ -72,9 +72,10 @@ export function isRightMissing(failure: unknown): boolean {
   return (failure as { fullTrace?: OdooError } | null | undefined)?.fullTrace?.data?.exception_type === 'access_error';
 }
 
-/** The server itself has answered with an error. An ended session is none: what failed is the new sign-in. */
+/** The server, or what stands before it, has answered with an error. An ended session is none: what failed is the new sign-in. */
 export function isServersOwn(failure: unknown): boolean {
-  return failure instanceof ServerFailure ? failure.title !== 'session_expired' : isServerError(failure);
+  if (failure instanceof HttpFailure) return failure.status >= 400 && failure.status !== 401;
+  return failure instanceof ServerFailure && failure.title !== 'session_expired';
 }
 
 /** The request got no usable answer: the same request may succeed later. */

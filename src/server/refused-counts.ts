@@ -1,5 +1,5 @@
 import type { LocalConfigProvider } from '../storage/local-config';
-import { ServerFailure } from './failures';
+import { isRightMissing } from './failures';
 import type { SearchResult, Values } from './types';
 
 type Fields = readonly unknown[];
@@ -33,14 +33,14 @@ export class RefusedCounts {
     try {
       return await read(asked);
     } catch (failure) {
-      if (!counts.length || !isRefusal(failure)) throw failure;
+      if (!counts.length || !isRightMissing(failure)) throw failure;
     }
     // All at once, since a poor line pays for each round trip.
     const [answer, ...counted] = await Promise.all([
       read(asked.filter((field) => !counts.flat().includes(field))),
       ...counts.map((some) =>
         read(asked.filter((field) => some.includes(field))).catch((failure: unknown) => {
-          if (!isRefusal(failure)) throw failure;
+          if (!isRightMissing(failure)) throw failure;
         }),
       ),
     ]);
@@ -56,8 +56,6 @@ export class RefusedCounts {
     return this.refused;
   }
 }
-
-const isRefusal = (failure: unknown) => failure instanceof ServerFailure && failure.title === 'AccessError';
 
 const rowsOf = (answer: Records) => ('records' in answer ? answer.records : answer);
 

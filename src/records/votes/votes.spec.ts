@@ -198,6 +198,16 @@ describe('a read', () => {
     expect([setFollow.mock.calls.length, record().follow_me, read.mock.calls.length]).toEqual([1, false, 1]);
   });
 
+  it('that the phone answers is asked about also after an earlier tap', async () => {
+    const votes = TestBed.inject(Votes);
+    await votes.setFollow(person());
+    const record = list(Promise.resolve({ ...person(), syncdate: '26/12/2026 08:34 PM' }));
+    await new Promise((resolve) => setTimeout(resolve));
+    read.mockResolvedValueOnce({ follow_me: false, follow_me_count: 1 }); // taken back on another phone
+    await votes.setFollow(votes.watchFollow(record()));
+    expect([setFollow.mock.calls.length, record().follow_me]).toEqual([1, false]);
+  });
+
   it.each([page, list])('that the phone answers undoes nothing that the server has said later: %o', async (screen) => {
     setVotes.mockResolvedValue({ likes: 4, dislikes: 0 });
     const votes = TestBed.inject(Votes);

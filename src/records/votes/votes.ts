@@ -53,8 +53,9 @@ const FOLLOW = 'follow';
 /**
  * Likes, dislikes and following. A tap shows at once and is taken back when it fails. The server turns round what it
  * has, so that a record takes the next tap only when it has answered the last one; when that answer was lost, or the
- * record comes from the phone, the next tap asks first what there is. A list and the page opened from it hold the same record apart: what is voted on one
- * shows on the other, and on what a read that was under way, or the phone in place of the server, brings.
+ * record comes from the phone, the next tap asks first what there is. A list and the page opened from it hold the same
+ * record apart: what is voted on one shows on the other, and on what a read that was under way, or the phone in place of
+ * the server, brings.
  */
 @Injectable({ providedIn: 'root' })
 export class Votes {
@@ -136,7 +137,7 @@ export class Votes {
       return now;
     };
     const before = of(record);
-    const doubtful = change()?.doubtful ?? isStored(record);
+    const doubtful = !!change()?.doubtful || isStored(record, change()?.at);
     let values = tap.turned(record);
     show(change, record, values, doubtful);
     try {

@@ -75,6 +75,7 @@ describe('PagedRows', () => {
     ['a missing right', 'refused', new ServerFailure('AccessError', '', { data: { exception_type: 'access_error' } })],
     ["the server's own error", 'faulty', new ServerFailure('Odoo Server Error', '', {})],
     ['a broken server', 'faulty', new HttpFailure('/', 500, '')],
+    ['a server that is just starting', 'faulty', new HttpFailure('/', 502, '')],
     ['a missing answer', 'failed', new HttpFailure('/', 0, '')],
   ])('says what has failed it: %s', async (_, state, why) => {
     const { asked, list } = server();

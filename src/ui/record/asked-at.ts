@@ -3,9 +3,8 @@ import { syncdateOf } from '../../server/types';
 /** An editor opens on nothing older: others may have changed it since. */
 export const MINUTE = 60_000;
 
-/** Before all moments: for what the phone has answered in place of the server. */
-const STORED = 0;
 let clock = 1;
+/** When each was asked for; below 0, and so before all moments, for what the phone has answered in place of the server. */
 const asked = new WeakMap<object, number>();
 
 /** The time, but always later than all moments given out before. */
@@ -18,7 +17,7 @@ export const moment = (): number => (clock = Math.max(clock + 1, Date.now()));
 export function noteAsked(records: readonly unknown[], when: number, syncdate?: string): void {
   for (const record of records) {
     if (typeof record !== 'object' || !record || asked.has(record)) continue;
-    asked.set(record, syncdate ? STORED : when);
+    asked.set(record, syncdate ? -when : when);
     noteAsked(Object.values(record), when, syncdate);
   }
 }
@@ -30,7 +29,7 @@ export function askedAt(record: object): number {
 }
 
 /** The server itself was asked for the record within the last minute. */
-export const isRecent = (record: object): boolean => Date.now() - (asked.get(record) ?? STORED) <= MINUTE;
+export const isRecent = (record: object): boolean => Date.now() - (asked.get(record) ?? 0) <= MINUTE;
 
-/** Whether the phone gave it in place of the server, which may have another by now. */
-export const isStored = (record: object): boolean => askedAt(record) === STORED;
+/** Whether the phone gave it after that moment, in place of the server, which may have another by now. */
+export const isStored = (record: object, after = 0): boolean => -askedAt(record) > after;
