@@ -20,7 +20,7 @@ test('a firm filters its subscriptions, looks at a plan and starts another', asy
   await expect(plan).toContainText('Activación: $25.00');
   await server.control({ fail: 500, only: '/app/subscription/plan', times: 1 });
   await plan.getByRole('button', { name: 'Suscribirme' }).click();
-  await acknowledge(page, 'No se pudo completar');
+  await acknowledge(page, 'El servidor respondió con un error');
   const form = page.locator('app-my-plans-subscription-form');
   await expect(form).toHaveCount(0);
 

@@ -26,6 +26,7 @@ it.each([
   [{ data: { message: 'No stock' } }, 'No stock', 'No stock'],
   ['Too late', 'Too late', 'COMUN_LOADING_DATA_ERROR'],
   [lostWrite, 'COMUN_MAYBE_SAVED', 'COMUN_MAYBE_SAVED'],
+  [new HttpFailure('/', 500, ''), 'COMUN_SERVER_ERROR', 'COMUN_SERVER_ERROR'],
 ])('the full and the short alert tell %j', async (error, full, short) => {
   const sending = sender();
   await sending.run(failing(error));

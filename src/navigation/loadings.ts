@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { failureText, isRightMissing, mayHaveBeenWritten, MissingEntry } from '../server/failures';
+import { failureText, isRightMissing, isServersOwn, mayHaveBeenWritten, MissingEntry } from '../server/failures';
 import { injectOverlays } from './inject-overlays';
 import type { Overlays } from './overlays';
 
@@ -98,6 +98,7 @@ export class Loadings {
     if (mayHaveBeenWritten(error)) return 'COMUN_MAYBE_SAVED';
     const full = alert === 'full';
     if (full && isRightMissing(error)) return 'COMUN_LOADING_DATA_ERROR_ACCESS';
-    return failureText(error) || (full && text(error)) || 'COMUN_LOADING_DATA_ERROR';
+    const unsaid = isServersOwn(error) ? 'COMUN_SERVER_ERROR' : 'COMUN_LOADING_DATA_ERROR';
+    return failureText(error) || (full && text(error)) || unsaid;
   }
 }
