@@ -22,7 +22,7 @@ export async function openOutside(address: string): Promise<boolean> {
     const { AppLauncher } = await import('@capacitor/app-launcher');
     return (await AppLauncher.openUrl({ url })).completed;
   }
-  // A tab of its own would stay behind empty when a mail app or a dialler takes over.
+  // A browser tab of its own would stay behind empty when a mail app or a dialler takes over.
   window.open(url, url.startsWith('http') ? '_blank' : '_self', 'noopener');
   return true;
 }

@@ -1,4 +1,4 @@
-import { CUSTOM_ELEMENTS_SCHEMA } from '@angular/core';
+import { CUSTOM_ELEMENTS_SCHEMA, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import { Loadings } from '../../navigation/loadings';
@@ -8,7 +8,7 @@ import { db } from '../../storage/database';
 import { LocalConfigProvider } from '../../storage/local-config';
 import { eventually } from '../../testing/eventually';
 import type { RecordOptions } from '../../ui/record/record-view';
-import { WaitingRecordScreen, waitingFirst } from './waiting-screens';
+import { WaitingListScreen, WaitingRecordScreen, waitingFirst } from './waiting-screens';
 import { WaitingWrites } from './waiting-writes';
 
 it('lets no button of a record do anything while a change of it waits on the phone', async () => {
@@ -42,23 +42,32 @@ it('lets no button of a record do anything while a change of it waits on the pho
   expect(loadings.alert).toHaveBeenCalledTimes(2);
 });
 
+const syncdate = signal('');
+
 it.each([
-  ['26/12/2030 08:00 PM', 'WAITING_READ_AGAIN'],
-  [undefined, 'WAITING_SEND_AGAIN'],
-])('below a change in doubt, a record that was stored at %s offers %s', async (syncdate, offer) => {
+  [
+    'record',
+    WaitingRecordScreen,
+    { step: { id: () => 4 }, reading: () => false, outdated: () => false, data: () => ({ syncdate: syncdate() }) },
+  ],
+  ['list', WaitingListScreen, { rows: { pages: { stale: () => false, syncdate } } }],
+])('a %s that comes from the phone is read before a change in doubt is sent again', async (name, screen, shown) => {
   await (await db()).clear('offlineData');
   TestBed.configureTestingModule({ providers: [provideIonic(), provideTranslateService()] });
-  TestBed.overrideComponent(WaitingRecordScreen, {
-    set: { imports: [WaitingWrites], schemas: [CUSTOM_ELEMENTS_SCHEMA] },
-  });
+  TestBed.overrideComponent(screen, { set: { imports: [WaitingWrites], schemas: [CUSTOM_ELEMENTS_SCHEMA] } });
   const account = TestBed.inject(LocalConfigProvider).getAccount();
   const line = { order_line: [[0, false, {}]] };
   await TestBed.inject(QuotationsOffline).keep(account, 'sale.order', line, 4, { sent: true });
 
-  const fixture = TestBed.createComponent(WaitingRecordScreen);
-  const record = { step: { id: () => 4 }, reading: () => false, outdated: () => false, data: () => ({ syncdate }) };
-  fixture.componentRef.setInput('model', 'sale.order');
-  fixture.componentRef.setInput('record', record);
+  const fixture = TestBed.createComponent<unknown>(screen);
+  if (name === 'record') fixture.componentRef.setInput('model', 'sale.order');
+  fixture.componentRef.setInput(name, shown);
   const offers = () => (fixture.nativeElement as HTMLElement).querySelector('.choices')?.lastElementChild?.textContent;
-  await eventually(() => expect(offers()?.trim()).toBe(offer));
+  for (const [date, offer] of [
+    ['', 'WAITING_SEND_AGAIN'],
+    ['26/12/2030 08:00 PM', 'WAITING_READ_AGAIN'],
+  ] as const) {
+    syncdate.set(date);
+    await eventually(() => expect(offers()?.trim()).toBe(offer));
+  }
 });
