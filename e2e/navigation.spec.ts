@@ -73,6 +73,7 @@ test('the keyboard changes tabs, and keeps its place over pages', async ({ page 
 });
 
 test('code that does not load is told, and trying again leads on', async ({ page, context }) => {
+  await page.route('**/app/wall', () => undefined); // once the wall is read, the other tabs' code is loaded, too
   await signIn(page);
   await button(page, 'Menú').click();
   await context.setOffline(true);
