@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { provideTranslateService } from '@ngx-translate/core';
+import { provideTranslateService, TranslateService } from '@ngx-translate/core';
 import { provideIonic } from '../navigation/provide-ionic';
 import { ThisPage } from '../navigation/this-page';
 import { fakeServer, type Sent, unreachable } from '../testing/fake-server';
@@ -41,7 +41,7 @@ beforeEach(() => {
 
 async function open(orderLines: object[] = [{ product_id: [7, 'Visa'] }], id = offered.so) {
   const fixture = TestBed.createComponent(ContactOfferPage);
-  fixture.componentRef.setInput('data', { id, ids: { orderLines } });
+  fixture.componentRef.setInput('data', { id, amount_untaxed: 1200, ids: { orderLines } });
   fixture.componentRef.setInput('fromNetworkOrder', true);
   const element = fixture.nativeElement as HTMLElement;
   const settle = async () => {
@@ -130,6 +130,18 @@ it('says that the server has another open offer on the service, and asks before 
   expect(loadings.confirm).toHaveBeenCalledTimes(2);
   answers[DATA] = () => ({ ...offered, so: true }); // says no more than that there is one
   expect((await open()).element.querySelector('[role=status]')).toBeNull();
+});
+
+it('says what an acceptance covers when the order that was opened has more than the service shown', async () => {
+  const translate = TestBed.inject(TranslateService);
+  translate.setTranslation('es', { CONTACT_OFFER_WHOLE: '{{count}} services, {{amount}}' });
+  translate.use('es');
+  const lines = [{ product_id: [7, 'Visa'] }, { product_id: [8, 'Poder'] }];
+  const told = async (...order: Parameters<typeof open>) =>
+    (await open(...order)).element.querySelector('.head p:not(.note)')?.textContent.trim();
+  expect(await told(lines)).toBe('2 services, $1,200.00 USD');
+  expect(await told()).toBeUndefined();
+  expect(await told(lines, 6), 'the answer goes to another offer').toBeUndefined();
 });
 
 it('names no author for a comment that nobody has written', async () => {

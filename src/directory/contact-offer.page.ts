@@ -22,6 +22,7 @@ import { GetDataOfferContact, type Offer, type OfferedService } from './get-data
 /** A sale order with its lines, as the client's views of offers hold it. */
 interface OfferedOrder {
   readonly id?: number;
+  readonly amount_untaxed?: number;
   readonly ids?: { readonly orderLines?: readonly { readonly product_id?: Many2one }[] };
 }
 
@@ -60,6 +61,12 @@ export class ContactOfferPage implements OnInit {
   protected readonly another = computed(() => {
     const [shown, opened] = [this.saleOrder()?.so, this.data()?.id];
     return typeof shown === 'number' && !!opened && shown !== opened;
+  });
+  /** What an acceptance covers besides the service that the offer is shown for. */
+  protected readonly whole = computed(() => {
+    const { ids, amount_untaxed } = this.data() ?? {};
+    const count = ids?.orderLines?.length ?? 0;
+    return count > 1 && !this.another() ? { count, amount_untaxed } : undefined;
   });
   protected readonly canOffer = computed(
     () => !!this.service() && (this.answer().price ?? 0) > 0 && !this.sending.busy(),
