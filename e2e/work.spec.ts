@@ -144,6 +144,20 @@ test("tasks open from a ticket's link and from a customer's card", async ({ page
   await expect(rowsOf(page, 'task')).toHaveText([/FUS-4.*Lucía Andrade/, /FUS-8.*Lucía Andrade/]);
 });
 
+test('a project that was archived still opens from its task', async ({ page }) => {
+  await signIn(page);
+  const call = async (method: string, ...args: unknown[]) => {
+    const data = { params: { model: 'project.project', method, args, kwargs: {} } };
+    return ((await (await page.request.post('/web/dataset/call_kw', { data })).json()) as { result: unknown }).result;
+  };
+  const merger = await call('search', [['project_key', '=', 'FUS']]);
+  expect(await call('write', merger, { active: false })).toBe(true);
+  await page.goto('/task');
+  await rowsOf(page, 'task').filter({ hasText: 'FUS-4' }).click();
+  await fact(screen(page, 'task-view'), 'Proyecto').click();
+  await expect(screen(page, 'project-edit').getByLabel('Nombre del proyecto')).toHaveValue(/Fusión/);
+});
+
 test('a user of projects sees those that are open to her, and of all tasks her own', async ({ page }) => {
   await signIn(page, 'camila.robles@example.com');
   await page.goto('/project');

@@ -6,7 +6,7 @@ import { onEnter } from '../../navigation/on-enter';
 import { firstOf } from '../../records/reads';
 import { OdooProvider } from '../../server/odoo-provider';
 import { serverAddress } from '../../server/server-address';
-import { type Many2one, idOf, nameOf, syncdateOf } from '../../server/types';
+import { type Domain, type Many2one, idOf, nameOf, syncdateOf } from '../../server/types';
 import type { LocalConfigProvider } from '../../storage/local-config';
 import { type BarButton, editButton } from '../../ui/page/page-bar';
 import { dateUtcToLocalMultiFormat } from '../../ui/pipes/date-pipes';
@@ -71,12 +71,15 @@ export const DESCRIPTION: RecordSegment<WorkItem> = {
   items: ({ description }) => [[{ html: description }]],
 };
 
+/** Also an archived one. `active_test` in the context would do that, too, but it would list members who have left. */
+const byId = (id: number): Domain => [['id', 'in', [id]], '|', ['active', '=', true], ['active', '=', false]];
+
 /** The team or project that items belong to. It can be at hand for its editor, which asks how old it is. */
 export const ownerReader =
   <T extends object>(model: string, fields: readonly string[]) =>
   async (server: OdooProvider, id: number): Promise<T | undefined> => {
     const asked = moment();
-    const answer = await server.call<T[]>(model, 'search_read', [[['id', 'in', [id]]], fields], {});
+    const answer = await server.call<T[]>(model, 'search_read', [byId(id), fields], {});
     noteAsked(answer, asked, syncdateOf(answer));
     return firstOf(answer, answer);
   };
