@@ -109,6 +109,16 @@ describe('a read', () => {
     expect(requests[0]!.params.args).toEqual([[1], fields]);
   });
 
+  it('gives an invoice also to whom its journal entries are closed', async () => {
+    const entries = ['has_outstanding', 'outstanding_credits_debits_widget', 'payments_widget'];
+    fakeServer(({ params }) => {
+      const [, fields] = params.args as string[][];
+      return fields!.some((field) => entries.includes(field)) ? refusal(REFUSED) : [{ id: 1, number: 'F-1' }];
+    });
+    const invoice = await odoo.call<object[]>('account.invoice', 'read', [[1], ['number', ...entries]], {});
+    expect([...invoice]).toEqual([{ id: 1, number: 'F-1' }]);
+  });
+
   it('finds stored lists by the words that were typed', async () => {
     fakeServer(() => ({ length: 1, records: [{ name: 'Notaría Ruiz' }] }));
     await list(10);

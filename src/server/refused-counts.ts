@@ -6,10 +6,12 @@ type Fields = readonly unknown[];
 type Records = readonly Values[] | SearchResult;
 
 /**
- * Counts that only users with rights in another part of the back office may read; what stands together is open or
- * closed together. For the sake of one the server refuses all that was asked with it, and does not say which it was.
+ * Counts and the like that only users with rights in another part of the back office may read; what stands together is
+ * open or closed together. For the sake of one the server refuses all that was asked with it, and does not say which it
+ * was.
  */
 const COUNTS: Readonly<Record<string, readonly Fields[]>> = {
+  'account.invoice': [['has_outstanding', 'outstanding_credits_debits_widget', 'payments_widget']],
   'product.product': [['sales_count'], ['purchase_count']],
   'res.partner': [
     ['opportunity_count', 'sale_order_count'],
