@@ -1,4 +1,4 @@
-// Adds texts to both languages at once: node scripts/add-texts.ts FILE [--folder NAME] [--force], where FILE holds
+// Adds texts to both languages at once: npx node scripts/add-texts.ts FILE [--folder NAME] [--force], where FILE holds
 // {"KEY": ["español", "English"]}. With a folder of public/assets/i18n they go there, also those that stood elsewhere.
 import { globSync, mkdirSync, readFileSync, rmdirSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';

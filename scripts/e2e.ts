@@ -1,4 +1,4 @@
-// The journeys of e2e/ in a real browser: node scripts/e2e.ts [what playwright test takes]
+// The journeys of e2e/ in a real browser: npx node scripts/e2e.ts [what playwright test takes]
 import { spawnSync } from 'node:child_process';
 import { findBrowser } from './browser.ts';
 

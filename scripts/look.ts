@@ -1,4 +1,4 @@
-// Pictures of running screens at phone size: node scripts/look.ts FOLDER ADDRESS... [--user=lucia@example.com] [--en] [--small] [--bars]
+// Pictures of running screens at phone size: npx node scripts/look.ts FOLDER ADDRESS... [--user=lucia@example.com] [--en] [--small] [--bars]
 // Needs a server at URL (default http://localhost:8069). A step after an address taps what bears that text: "/lawfirms>Filtrar".
 import { chromium } from '@playwright/test';
 import { findBrowser } from './browser.ts';

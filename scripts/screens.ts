@@ -1,4 +1,4 @@
-// The README's strip of screens, from the last build and a demo server of its own: node scripts/screens.ts
+// The README's strip of screens, from the last build and a demo server of its own: npx node scripts/screens.ts
 import { type Page, chromium } from '@playwright/test';
 import { startServer } from '../demo-server/server.ts';
 import { findBrowser } from './browser.ts';
