@@ -285,6 +285,12 @@ test('tests make the server slow, failing or silent', async () => {
   const start = performance.now();
   await ask();
   assert.ok(performance.now() - start >= 145);
+
+  const closed = await startServer();
+  const headers = { 'Content-Type': 'application/json' };
+  const refusal = await fetch(`${closed.url}/demo/control`, { method: 'POST', headers, body: '{}' });
+  await closed.close();
+  assert.equal(refusal.status, 403);
 });
 
 test('a real server answers in place of this one', async () => {

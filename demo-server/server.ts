@@ -32,6 +32,9 @@ function isRoute(path: string, { method, headers }: IncomingMessage): boolean {
   return !reading || path.startsWith('//') || ROUTES.test(path);
 }
 
+/** Whoever tests must not take a command that nobody obeys for done. */
+const CLOSED = asJson({ error: 'Open only with DEMO_CONTROL=1, and never in front of a real server' }, 403);
+
 export type DemoServer = Awaited<ReturnType<typeof startServer>>;
 
 export async function startServer({
@@ -47,6 +50,7 @@ export async function startServer({
 
   async function handle(message: IncomingMessage, response: ServerResponse) {
     const { path } = locate(message.url);
+    if (!control && path.startsWith('/demo/')) return send(response, CLOSED);
     const route = isRoute(path, message);
     if (route && target) return forward(target, path, message, response);
     const request = route ? await receive(message, response) : undefined;
