@@ -15,6 +15,7 @@ import { AngularDelegate } from '@ionic/angular/common';
 import { IonNav } from '@ionic/angular/ion-nav';
 import type { FrameworkDelegate } from '@ionic/core/components';
 import { keepFocus } from './keep-focus';
+import { keepStrokes } from './keep-strokes';
 import { NotOpenedPage } from './not-opened.page';
 import { PAGE_TABLE, START_PAGE, type PageName, type PageTable } from './page-names';
 import { Saves } from './saves';
@@ -59,7 +60,7 @@ export class PageStack implements Stack, OnInit {
   readonly saves = this.holder ? new Saves() : (this.stacks.saves ?? inject(Saves));
   private readonly inner = new Set<PageStack>();
   private readonly entries: Entry[] = [];
-  private readonly opening = new Set<string>();
+  private readonly opening = new Map<string, () => boolean>();
   /** Set while pages slide in or out. */
   private moving: { readonly over: Promise<void>; readonly end: () => void } | undefined;
   /** A link may ask for a page while the first one is still loading: it lies above that one all the same. */
@@ -101,10 +102,13 @@ export class PageStack implements Stack, OnInit {
   }
 
   async push(name: string, params: object): Promise<boolean> {
+    const isWanted = this.trail.place();
     await this.first;
-    return this.open(name, async (load) => {
+    return this.open(name, isWanted, async (load) => {
       const pushed = await this.tryAgain.open(async () => {
         const component = await load();
+        while (this.moving) await this.moving.over; // it may be the page that asked that is sliding out
+        if (!isWanted()) return false;
         const entry = this.entry(name);
         this.entries.push(entry);
         this.trail.open(entry, this.nav().nativeElement);
@@ -165,6 +169,7 @@ export class PageStack implements Stack, OnInit {
         try {
           const page = (await angular.attachViewToDom(container, component, params, classes)) as HTMLElement;
           keepFocus(page);
+          keepStrokes(page);
           if (this.stacks.root === this && this.entries[0] === entry) this.offerWayOut(page, entry);
           return page;
         } catch (error) {
@@ -214,27 +219,35 @@ export class PageStack implements Stack, OnInit {
       this.trail.forget(this.entries.splice(0, this.depth, entry));
       return this.nav().nativeElement.setRoot(component, inputs, { delegate: this.delegate(entry) });
     };
-    return this.open(name, async (load) => {
-      try {
-        return await show(await load(), params);
-      } catch (error) {
-        await notOpened(error, again);
-        await show(NotOpenedPage, { again: () => this.replace(name, params, true), inWindow: !!this.frame() });
-        return false;
-      }
-    });
+    return this.open(
+      name,
+      () => true,
+      async (load) => {
+        try {
+          return await show(await load(), params);
+        } catch (error) {
+          await notOpened(error, again);
+          await show(NotOpenedPage, { again: () => this.replace(name, params, true), inWindow: !!this.frame() });
+          return false;
+        }
+      },
+    );
   }
 
   /** Opens a page once, however often it is tapped while its code is loading. */
-  private async open(name: string, show: (load: PageTable[string]) => Promise<boolean>): Promise<boolean> {
+  private async open(
+    name: string,
+    isWanted: () => boolean,
+    show: (load: PageTable[string]) => Promise<boolean>,
+  ): Promise<boolean> {
     const load = this.table[name];
     if (!load) console.error(`There is no page "${name}"`);
-    if (!load || this.opening.has(name)) return false;
-    this.opening.add(name);
+    if (!load || this.opening.get(name)?.()) return false;
+    this.opening.set(name, isWanted);
     try {
       return await show(load);
     } finally {
-      this.opening.delete(name);
+      if (this.opening.get(name) === isWanted) this.opening.delete(name);
     }
   }
 }

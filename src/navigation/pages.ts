@@ -4,10 +4,12 @@ import { injectOverlays } from './inject-overlays';
 import { PAGE_TABLE, type PageName, type PageParams, type PageTable } from './page-names';
 import { Stacks } from './stacks';
 import { ThisPage } from './this-page';
+import { Trail } from './trail';
 import { TryAgain } from './try-again';
 import { WindowFrame } from './window-frame';
 
 interface Overlay {
+  remove(): void;
   present(): Promise<void>;
   dismiss(data?: unknown, role?: string): Promise<boolean>;
   onDidDismiss(): Promise<{ data?: unknown }>;
@@ -18,11 +20,12 @@ interface Overlay {
 export class Pages {
   private readonly table = inject(PAGE_TABLE);
   private readonly stacks = inject(Stacks);
+  private readonly trail = inject(Trail);
   private readonly tryAgain = inject(TryAgain);
   private readonly controllers = injectOverlays();
   private readonly injector = inject(Injector);
   private readonly overlays: Overlay[] = [];
-  private readonly opening = new Set<PageName>();
+  private readonly opening = new Map<PageName, () => boolean>();
 
   push<N extends PageName>(name: N, params: PageParams<N> = {}): Promise<boolean> {
     return this.stacks.front.push(name, params);
@@ -54,7 +57,11 @@ export class Pages {
   window<N extends PageName>(name: N, params: PageParams<N> = {}): Promise<unknown> {
     return this.show(name, async (frame, load) => {
       const [{ modals }] = await Promise.all([this.controllers(), load()]); // or the window would open empty
-      return modals.create({ component: WindowFrame, componentProps: { page: name, params, frame } });
+      return modals.create({
+        component: WindowFrame,
+        componentProps: { page: name, params, frame },
+        backdropDismiss: false, // a click beside it would lose what was typed
+      });
     });
   }
 
@@ -69,24 +76,26 @@ export class Pages {
     });
   }
 
-  /** Opens once, however often it is tapped while its code is loading. */
+  /** Opens once, however often it is tapped while its code is loading, and not at all for whoever has gone back. */
   private async show(
     name: PageName,
     create: (frame: ThisPage, load: PageTable[string]) => Promise<Overlay>,
   ): Promise<unknown> {
     const load = this.table[name];
     if (!load) console.error(`There is no page "${name}"`);
-    if (!load || this.opening.has(name)) return undefined;
-    this.opening.add(name);
+    if (!load || this.opening.get(name)?.()) return undefined;
+    const isWanted = this.trail.place();
+    this.opening.set(name, isWanted);
     let overlay: Overlay | undefined;
     const frame: ThisPage = { close: async (result) => !!(await overlay?.dismiss(result)) };
     try {
       overlay = await this.tryAgain.open(() => create(frame, load));
       if (!overlay) return undefined;
+      if (!isWanted()) return void overlay.remove();
       this.overlays.push(overlay);
       await overlay.present();
     } finally {
-      this.opening.delete(name);
+      if (this.opening.get(name) === isWanted) this.opening.delete(name);
     }
     const { data } = await overlay.onDidDismiss();
     this.overlays.splice(this.overlays.indexOf(overlay), 1);

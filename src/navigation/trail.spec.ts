@@ -3,7 +3,59 @@ import { eventually } from '../testing/eventually';
 import { Stacks } from './stacks';
 import { Trail } from './trail';
 
-afterEach(() => vi.restoreAllMocks());
+let stop: () => void;
+
+beforeEach(() => {
+  const listen = vi.spyOn(window, 'addEventListener');
+  stop = () => listen.mock.calls.forEach(([type, listener, options]) => removeEventListener(type, listener, options));
+});
+
+afterEach(() => {
+  stop();
+  vi.restoreAllMocks();
+});
+
+const entry = () => (history.state as { step: number }).step;
+
+function trailOf(stacks = { top: 'HomePage' }): Trail {
+  TestBed.configureTestingModule({ providers: [{ provide: Stacks, useValue: stacks }] });
+  return TestBed.inject(Trail);
+}
+
+it('a change that the browser refuses is made up for by the next one', async () => {
+  vi.spyOn(console, 'warn').mockImplementation(() => undefined);
+  const trail = trailOf();
+  const [first, second] = [{ undo: vi.fn() }, { undo: vi.fn() }];
+  vi.spyOn(history, 'pushState').mockImplementationOnce(() => {
+    throw new DOMException('Too many changes', 'SecurityError');
+  });
+  trail.forward(first);
+  trail.forward(second);
+  await eventually(() => expect(entry()).toBe(2));
+  history.back();
+  await eventually(() => expect(second.undo).toHaveBeenCalledOnce());
+  expect(first.undo).not.toHaveBeenCalled();
+});
+
+it('after Back, what comes by itself gets its entry with the next touch, and Back closes it before that, too', async () => {
+  const trail = trailOf();
+  const [page, form, alert, late] = Array.from({ length: 4 }, () => ({ undo: vi.fn() }));
+  for (const step of [page!, form!]) trail.forward(step);
+  await eventually(() => expect(entry()).toBe(2));
+  history.back();
+  await eventually(() => expect(form!.undo).toHaveBeenCalledOnce());
+  const add = vi.spyOn(history, 'pushState');
+  trail.forward(alert!);
+  history.back();
+  await eventually(() => expect(alert!.undo).toHaveBeenCalledOnce());
+  expect(page!.undo).not.toHaveBeenCalled();
+
+  trail.forward(late!);
+  await eventually(() => expect(entry()).toBe(0));
+  expect(add).not.toHaveBeenCalled();
+  dispatchEvent(new Event('pointerup'));
+  await eventually(() => expect(entry()).toBe(2));
+});
 
 it('address and Back go on working after more steps than the browser keeps', async () => {
   const KEPT = 5;
@@ -11,8 +63,7 @@ it('address and Back go on working after more steps than the browser keeps', asy
   const length = vi.spyOn(history, 'length', 'get').mockReturnValue(KEPT);
   vi.spyOn(history, 'go').mockImplementation((entries = 0) => (-entries < KEPT ? go(entries) : undefined));
   const stacks = { top: 'HomePage' };
-  TestBed.configureTestingModule({ providers: [{ provide: Stacks, useValue: stacks }] });
-  const trail = TestBed.inject(Trail);
+  const trail = trailOf(stacks);
 
   const steps = Array.from({ length: 8 }, () => ({ undo: vi.fn() }));
   for (const step of steps) trail.forward(step);

@@ -25,10 +25,18 @@ export class Trail {
   /** The number of the present entry, and how many lie ahead of it. */
   private at = 0;
   private ahead = 0;
+  /**
+   * Since the user last went back. An entry that is added before that would make Chrome's own Back leave the site: it
+   * waits for the next touch.
+   */
+  private touched = true;
+  /** What the user has gone back from. An overlay that closes by itself, as by a tap in it, is none of them. */
+  private readonly left = new WeakSet<Step>();
 
   constructor() {
     history.replaceState({ step: 0 }, '');
     addEventListener('popstate', (event) => this.onPopState(event));
+    for (const touch of ['pointerup', 'keydown']) addEventListener(touch, () => this.onTouch(), { capture: true });
   }
 
   forward(step: Step): void {
@@ -54,14 +62,24 @@ export class Trail {
   /** The app took these steps back by itself. */
   forget(steps: readonly Step[]): void {
     const gone = steps.filter((step) => this.steps.includes(step));
-    for (const step of gone) this.steps.splice(this.steps.indexOf(step), 1);
+    for (const step of gone) {
+      this.steps.splice(this.steps.indexOf(step), 1);
+      if (!step.covers) this.left.add(step);
+    }
     this.follow();
+  }
+
+  /** Tells later whether the user is still where something was asked for, or has gone on from there. */
+  place(): () => boolean {
+    const steps = [...this.steps];
+    return () => !steps.some((step) => this.left.has(step));
   }
 
   /** Takes the last step back as the browser's Back would; false when there is none. */
   undo(): boolean {
     const step = this.steps.at(-1);
     if (!step) return false;
+    this.left.add(step);
     this.forget([step]);
     step.undo();
     return true;
@@ -69,15 +87,18 @@ export class Trail {
 
   /** Another page is in front, or the steps are others: the browser follows. */
   follow(): void {
-    this.queue = this.queue.then(async () => {
-      await this.back(this.at - this.steps.length);
-      while (this.at < this.steps.length) {
-        history.pushState({ step: ++this.at }, '');
-        this.ahead = 0;
-      }
-      const { top } = this.stacks;
-      history.replaceState({ step: this.at }, '', top ? `/${addressOf(top)}` : undefined);
-    });
+    this.queue = this.queue.then(() => this.keepUp()).catch(logged);
+  }
+
+  private async keepUp(): Promise<void> {
+    await this.back(this.at - this.steps.length);
+    while (this.touched && this.at < this.steps.length) {
+      history.pushState({ step: this.at + 1 }, '');
+      this.at++;
+      this.ahead = 0;
+    }
+    const { top } = this.stacks;
+    history.replaceState({ step: this.at }, '', top ? `/${addressOf(top)}` : undefined);
   }
 
   /** Browsers keep some fifty entries, and never answer when asked to go beyond them. */
@@ -93,16 +114,31 @@ export class Trail {
     });
   }
 
+  private onTouch(): void {
+    if (this.touched) return;
+    this.touched = true;
+    this.follow();
+  }
+
   private onPopState(event: PopStateEvent): void {
     if (this.returned) {
       this.returned();
       this.returned = null;
       return;
     }
+    this.touched = false;
     const moved = ((event.state as { step?: number } | null)?.step ?? 0) - this.at;
     this.at += moved;
     this.ahead -= moved;
-    if (moved < 0) for (const step of this.steps.splice(moved).reverse()) step.undo();
+    for (const step of moved < 0 ? this.steps.splice(moved).reverse() : []) {
+      this.left.add(step);
+      step.undo();
+    }
     this.follow(); // what was taken back cannot be done again
   }
+}
+
+/** Safari refuses more than some hundred changes in a short time: the next one makes up for it. */
+function logged(error: unknown): void {
+  console.warn('The history does not follow:', error);
 }

@@ -10,7 +10,8 @@ import { RecordGone } from './record-gone';
 import { notingStored } from './noting-stored';
 import { Pages } from '../../navigation/pages';
 import { type RelatedReads, readRelated } from './related-reads';
-import { type Stack, Stacks } from '../../navigation/stacks';
+import { Stacks } from '../../navigation/stacks';
+import { Trail } from '../../navigation/trail';
 
 export type { RelatedReads };
 
@@ -71,12 +72,13 @@ export class RecordOpener {
   private readonly loadings = inject(Loadings);
   private readonly pages = inject(Pages);
   private readonly stacks = inject(Stacks);
+  private readonly trail = inject(Trail);
   private last = 0;
   /** Where a page is opening: until it stands, a tap on what it is about to cover opens no other. */
-  private opening: Stack | undefined;
+  private opening: (() => boolean) | undefined;
 
   async open<T extends object>(opening: Opening<T>, id: number, from: OpenedFrom = {}): Promise<void> {
-    if (this.opening === this.stacks.front) return;
+    if (this.opening?.()) return;
     const turn = ++this.last;
     if (opening.viewed) this.tool.getMethod(opening.viewed, 'set_app_viewed', [[id]]).catch(logged);
     await (opening.atOnce ? this.showThenRead(opening, id, from) : this.readThenShow(turn, opening, id, from));
@@ -97,11 +99,12 @@ export class RecordOpener {
   }
 
   private async show(open: () => unknown): Promise<void> {
-    this.opening = this.stacks.front;
+    const [{ front }, isWanted] = [this.stacks, this.trail.place()];
+    const opening = (this.opening = () => front === this.stacks.front && isWanted());
     try {
       await open();
     } finally {
-      this.opening = undefined;
+      if (this.opening === opening) this.opening = undefined;
     }
   }
 
