@@ -141,3 +141,71 @@ test('the Back key closes a page over the open menu, and then the menu', async (
   await back();
   await expect(page.getByRole('button', { name: 'Información' })).toBeHidden();
 });
+
+test("Android's Back key waits for a save: what was typed outlives its failure", async ({ page, server }) => {
+  const back = await backKey(page);
+  await signIn(page);
+  await openPage(page, 'CrmOpportunityPage');
+  await rowsOf(page, 'crm-opportunity').first().click();
+  await tap(page.locator('app-crm-opportunity-view'), 'Editar');
+  const name = page.locator('app-crm-edit ion-input input').first();
+  await name.click();
+  await page.keyboard.press('End');
+  await page.keyboard.type(', segunda parte');
+  await server.control({ fail: 500, delay: 1000, only: '/web/dataset' });
+  await tap(page.locator('app-crm-edit'), 'Guardar');
+  await expect(page.locator('ion-loading')).toBeVisible();
+  await back();
+  await expect(page.getByRole('alertdialog')).toBeVisible();
+  await back();
+  await expect(page.getByRole('alertdialog')).toHaveCount(0);
+  await expect(name).toHaveValue(/, segunda parte$/);
+  await back();
+  await expect(name).toHaveCount(0);
+});
+
+test('what was asked for before Back does not open any more when its code comes late', async ({ page }) => {
+  let arrive = (): void => undefined;
+  const held = new Promise<void>((resolve) => (arrive = resolve));
+  await page.addInitScript(() => (window.requestIdleCallback = () => 0)); // no code is loaded ahead
+  await signIn(page);
+  await page.getByRole('tab', { name: 'Bufetes' }).click();
+  const firm = page.locator('app-lawfirm-view');
+  await page.locator('app-provider-card .name').first().click();
+  await expect(firm).toBeVisible();
+  await page.route('**/*.js', (route) => held.then(() => route.continue()));
+  const asked = page.waitForRequest('**/*.js');
+  await tap(firm, 'Compartir');
+  await asked;
+  await page.goBack();
+  await expect(firm).toHaveCount(0);
+  await page.getByRole('button', { name: 'Filtrar' }).click();
+  arrive();
+  await expect(page.locator('app-list-filter'), 'and what is asked for later opens').toBeVisible();
+  await expect(page.locator('ion-popover')).toHaveCount(0);
+});
+
+test('a stroke that begins on a text field leaves the page where it is, one from the edge leads back', async ({
+  page,
+}) => {
+  await page.addInitScript(() => Object.defineProperty(navigator, 'userAgent', { value: 'iPhone' }));
+  await signIn(page);
+  await openPage(page, 'SignupPage');
+  const form = page.locator('app-signup');
+  const { y } = (await form.locator('input').first().boundingBox())!;
+  const finger = await page.context().newCDPSession(page);
+  const stroke = async (from: number): Promise<void> => {
+    const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...at: number[]) =>
+      finger.send('Input.dispatchTouchEvent', { type, touchPoints: at.map((x) => ({ x, y: y + 10 })) });
+    await touch('touchStart', from);
+    for (const x of [150, 300]) await touch('touchMove', x);
+    await touch('touchEnd');
+  };
+  await stroke(36);
+  await openPage(page, 'TermPage'); // waits for a page that slides out
+  await tap(page.locator('app-term'), 'Volver');
+  await expect(page.locator('app-term')).toHaveCount(0);
+  await expect(form).toBeVisible();
+  await stroke(10);
+  await expect(form).toHaveCount(0);
+});

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, signIn, test } from './test.ts';
+import { expect, openPage, signIn, test } from './test.ts';
 
 async function addAccount(page: Page, name: string, server: string, user: string, password = 'demo'): Promise<void> {
   await page.getByRole('button', { name: 'Añadir una cuenta' }).click();
@@ -68,4 +68,29 @@ test('write a message on a record to the people it suggests and one more', async
 
   await expect(message).toHaveCount(0);
   await expect(page.locator('app-record-messages')).toContainText('Si el plazo < 3 días:');
+});
+
+test('a click beside a window and Escape leave a half-written message alone', async ({ page }) => {
+  await page.setViewportSize({ width: 1200, height: 900 });
+  await signIn(page);
+  await openPage(page, 'CrmOpportunityPage');
+  await page.locator('app-crm-opportunity app-list-row').first().click();
+  await page.locator('ion-segment-button', { hasText: 'Mensajes' }).click();
+  await page.getByRole('button', { name: 'Nuevo mensaje' }).click();
+  const message = page.locator('app-add-new-message');
+  const recipients = message.locator('app-choice-field');
+  await message.getByLabel('Mensaje').click();
+  await page.keyboard.type('Ya casi');
+  await recipients.click();
+  const choice = page.locator('app-choice-window');
+  await choice.getByRole('button', { name: 'Tomás Ibarra' }).click();
+  await page.keyboard.press('Escape');
+  await page.mouse.click(30, 450);
+  await choice.getByRole('button', { name: 'Aceptar' }).click();
+  await expect(recipients).toContainText('Tomás Ibarra');
+  await page.keyboard.press('Escape');
+  await page.mouse.click(30, 450);
+  await expect(message.getByLabel('Mensaje')).toHaveValue('Ya casi');
+  await message.getByRole('button', { name: 'Cancelar' }).click();
+  await expect(message).toHaveCount(0);
 });

@@ -12,7 +12,7 @@ import { styleStatusBar } from '../device/status-bar';
 import { reckonWithTextZoom } from '../device/text-zoom';
 import { injectOverlays } from '../navigation/inject-overlays';
 import { Loadings } from '../navigation/loadings';
-import { followOverlays } from '../navigation/overlay-steps';
+import { followOverlays, isSaving } from '../navigation/overlay-steps';
 import { Pages } from '../navigation/pages';
 import { Trail } from '../navigation/trail';
 import type { OnClickEvents } from '../records/link-router';
@@ -57,7 +57,7 @@ export class StartUp {
     // At once: a browser's address changes as soon as the first page is there.
     onDeepLink((link) => this.open(link, resuming)).catch(logged('Deep links'));
     followOverlays(this.trail);
-    onBackKey(() => this.trail.undo());
+    onBackKey(() => isSaving() || this.trail.undo());
     addEventListener('storage', () => void this.signIn.follow()); // comes from the browser's other tabs
     await ready();
     void styleStatusBar();

@@ -30,10 +30,14 @@ export function followOverlays(trail: Trail): void {
   });
 }
 
+/** The overlay of a save stands: nobody can do anything else, and what was typed must outlive a failure. */
+export const isSaving = (): boolean =>
+  [...document.querySelectorAll('ion-loading')].some(({ backdropDismiss }) => !backdropDismiss);
+
 const asksNothing = (overlay: Element): boolean => overlay.matches('ion-alert') && overlay.buttons.length === 1;
 
 /** Ionic does not close a menu that is still sliding in. */
 export async function closeMenu(menu: HTMLIonMenuElement): Promise<void> {
-  const comes = !(await menu.close()) && !(await menu.isOpen()) && menu.checkVisibility();
+  const comes = !(await menu.close()) && !(await menu.isOpen()) && menu.getClientRects().length > 0;
   if (comes) menu.addEventListener('ionDidOpen', () => void menu.close(), { once: true });
 }

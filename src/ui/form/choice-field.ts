@@ -130,6 +130,7 @@ export class ChoiceField implements FormValueControl<Value> {
     if (!overlays) return;
     const window: HTMLIonModalElement = await overlays.modals.create({
       component: ChoiceWindow,
+      backdropDismiss: !multiple, // a click beside it would lose the ticks
       htmlAttributes: { 'aria-label': label },
       componentProps: {
         label,
