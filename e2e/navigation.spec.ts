@@ -58,6 +58,16 @@ test('a page opened by its address keeps its way out after a visit to another', 
   await expect(button(page, 'Iniciar sesión')).toBeVisible();
 });
 
+test('the app begins anew where the browser comes back to a record, which it no longer has', async ({ page }) => {
+  await signIn(page);
+  await page.goto('/crm-opportunity');
+  await page.locator('app-crm-opportunity app-list-row').first().click();
+  await expect(page).toHaveURL('/crm-opportunity-view');
+  await page.goto('about:blank');
+  await page.goBack();
+  await expect(tab(page, 'Muro')).toHaveAttribute('aria-selected', 'true');
+});
+
 test('the keyboard changes tabs, and keeps its place over pages', async ({ page }) => {
   await signIn(page);
   await tab(page, 'Muro').focus();

@@ -30,12 +30,13 @@ export async function prepare(): Promise<void> {
 const isAddressed = (name: PageName): boolean => location.pathname === `/${addressOf(name)}`;
 
 /**
- * A page opened by its address stands alone, unless it is one of the tabs. After a reload the app begins anew: what
- * the page was handed is gone.
+ * A page opened by its address stands alone, unless it is one of the tabs. After a reload the app begins anew, and so
+ * it does where the browser comes back to a step of the app's own: what the page was handed is gone.
  */
 function pageByAddress(): PageName | undefined {
   const [visit] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[];
-  if (visit?.type === 'reload' || isAddressed('TabsPage') || TABS.some(({ page }) => isAddressed(page)))
+  const { step = 0 } = (history.state ?? {}) as { step?: number };
+  if (visit?.type === 'reload' || step > 0 || isAddressed('TabsPage') || TABS.some(({ page }) => isAddressed(page)))
     return undefined;
   return (Object.keys(PAGES) as PageName[]).find(isAddressed);
 }
