@@ -5,7 +5,8 @@ import { OneAtATime } from './one-at-a-time';
 import { Overlays } from './overlays';
 
 const shown: string[] = [];
-const overlay = { present: vi.fn(), dismiss: vi.fn(), onDidDismiss: vi.fn() };
+let closed = Promise.resolve();
+const overlay = { present: vi.fn(), dismiss: vi.fn(), onDidDismiss: vi.fn(), onWillDismiss: () => closed };
 const overlays = {
   loadings: { create: () => overlay },
   alerts: { create: ({ message }: { message: string }) => shown.push(message) && overlay },
@@ -39,6 +40,20 @@ it("tells a failure in the place's own words, except that of a write that may ha
   const sending = sender();
   for (const error of [noRight, lostWrite]) await sending.run(failing(error), { failure: 'Not shared' });
   expect(shown).toEqual(['Not shared', 'COMUN_MAYBE_SAVED']);
+});
+
+it('says nothing twice at the same time, but again once it was read', async () => {
+  let read = (): void => undefined;
+  closed = new Promise((resolve) => (read = resolve));
+  const marking = sender();
+  const opening = TestBed.runInInjectionContext(() => new OneAtATime());
+  await Promise.all([marking, opening].map((work) => work.run(failing('No line'))));
+  expect(shown).toEqual(['No line']);
+  read();
+  closed = Promise.resolve();
+  await closed;
+  await opening.run(failing('No line'));
+  expect(shown).toEqual(['No line', 'No line']);
 });
 
 it('tells no lost answer of a button that only asks as a write', async () => {

@@ -12,6 +12,10 @@ type Overlay = Pick<HTMLIonLoadingElement, 'dismiss'>;
  */
 export type ErrorAlert = 'full' | 'short';
 
+interface Told {
+  readonly closed: Promise<unknown>;
+}
+
 const text = (value: unknown): string => (typeof value === 'string' ? value : '');
 
 /** The loading overlay and the alerts of every screen. */
@@ -19,6 +23,8 @@ const text = (value: unknown): string => (typeof value === 'string' ? value : ''
 export class Loadings {
   private readonly load = injectOverlays();
   private readonly translate = inject(TranslateService);
+  /** The alerts that are open, by what they say: an equal one over them would add nothing. */
+  private readonly told = new Map<string, Promise<Told>>();
 
   /**
    * A tap outside closes the overlay, unless the request must not be followed by another. So does Back, which also gives
@@ -59,19 +65,26 @@ export class Loadings {
   }
 
   /** An alert with one button. Keys are translated, all else is shown as it stands, never as markup. */
-  async alert(message: string, header?: string, button = 'OK'): Promise<{ closed: Promise<unknown> }> {
+  async alert(message: string, header = '', button = 'OK'): Promise<Told> {
     const overlays = await this.overlays();
+    const [text, title] = [message, header].map((key) => key && (this.translate.instant(key) as string));
     if (!overlays) {
-      window.alert(message && this.translate.instant(message));
+      window.alert(text);
       return { closed: Promise.resolve() };
     }
-    const alert = await overlays.alerts.create({
-      ...(header && { header: this.translate.instant(header) as string }),
-      message: message && (this.translate.instant(message) as string),
-      buttons: [this.translate.instant(button) as string],
-    });
-    await alert.present();
-    return { closed: alert.onDidDismiss() };
+    const words = `${title}\n${text}`;
+    const forget = () => this.told.delete(words);
+    const present = async (): Promise<Told> => {
+      const buttons = [this.translate.instant(button) as string];
+      const alert = await overlays.alerts.create({ header: title, message: text, buttons });
+      void alert.onWillDismiss().then(forget);
+      await alert.present();
+      return { closed: alert.onDidDismiss() };
+    };
+    const told = this.told.get(words) ?? present();
+    this.told.set(words, told);
+    told.catch(forget);
+    return told;
   }
 
   /** Whether the user agrees. */
