@@ -92,11 +92,12 @@ test('an opportunity is read, edited, moved on, won and lost', async ({ page }) 
   await expect(editor.getByText('Este campo es necesario')).toBeVisible();
   await editor.getByLabel('Nombre').fill('Franquicia de cafeterías');
   await editor.getByLabel('Ingreso previsto').fill('4321');
-  await editor.locator('input[type=date]').fill('2030-03-15');
+  await editor.locator('input[type=date]').focus();
+  await page.keyboard.type('03032030'); // reads alike whether the browser begins with the day or the month
   await editor.getByRole('button', { name: 'Guardar' }).click();
   await expect(head).toContainText('Franquicia de cafeterías');
   await expect(head).toContainText('$4,321.00');
-  await expect(screen).toContainText('15-03-2030');
+  await expect(screen).toContainText('03-03-2030');
 
   await screen.getByRole('button', { name: 'Más acciones' }).click();
   await page.getByText('Cambiar de etapa').click();

@@ -28,10 +28,10 @@ export const dateText = (value: string, time: boolean): string =>
       [attr.aria-invalid]="invalid() && touched()"
       [disabled]="disabled()"
       [value]="picked()"
-      (change)="pick(native.value)"
+      (change)="pick(native)"
       (click)="open(native)"
       (focus)="focused.set(true)"
-      (blur)="focused.set(false); touch.emit()"
+      (blur)="leave(native)"
     />
     <ion-input
       inert
@@ -88,9 +88,19 @@ export class DateField implements FormValueControl<string | false | null | undef
     addIcons({ calendarOutline });
   }
 
-  protected pick(value: string): void {
+  /** While a date is half typed, browsers tell none, or one of the year 2: taking that over would wipe what was typed. */
+  protected pick({ validity, value }: HTMLInputElement): void {
+    if (validity.badInput || value.startsWith('0') || value === this.picked()) return;
     const server = this.time() && value ? dayjs(value).utc().format(SERVER_DATETIME) : value;
     this.value.set(server || false);
+  }
+
+  /** No event tells that the last part of a date was deleted. One that is half typed goes, but not with the window. */
+  protected leave(native: HTMLInputElement): void {
+    this.pick(native);
+    if (native !== document.activeElement) native.value = this.picked();
+    this.focused.set(false);
+    this.touch.emit();
   }
 
   /** Phones open their picker by themselves, browsers on a computer only at its icon. */
