@@ -316,6 +316,23 @@ describe('while it is read', () => {
     expect(state()).toEqual([false, [false]]);
   });
 
+  it('whose actions need a reading that has failed offers to try again, and reads by itself once online', async () => {
+    const fails = () => Promise.reject(new Error('no'));
+    const reads = vi.fn(read).mockImplementationOnce(fails).mockImplementationOnce(fails);
+    const reading = { read: Object.assign(reads, { fields: ['name'] }) };
+    const record = make({ reread: 'shown', actions, actionsOnceRead: true, reading });
+    const offered = () => record.actions().map(({ text }) => text);
+    await enter();
+    expect(offered()).toEqual(['COMUN_BTN_RELOAD']);
+    dispatchEvent(new Event('online'));
+    await settle();
+    expect([reads.mock.calls.length, offered()]).toEqual([2, ['COMUN_BTN_RELOAD']]);
+    record.actions()[0]!.handler();
+    await asked[0]!.answer({ id: 1, name: 'one' });
+    // a late second tap would press what has come to stand there
+    expect([offered(), TestBed.inject(Settling).settling()]).toEqual([['WIN'], true]);
+  });
+
   it.each([
     [{ alert: 'short' }, [[expect.any(Error), 'short']]],
     [{ silent: true }, []],

@@ -67,9 +67,10 @@ export class RecordView<T extends RecordData> {
   );
   readonly segments = computed(() => (this.options.segments ?? []).filter(({ show }) => show?.() ?? true));
   readonly buttons = computed(() => this.offered(this.options.buttons));
-  readonly actions = computed(() =>
-    this.options.actionsOnceRead && !this.wasRead() ? [] : this.offered(this.options.actions),
-  );
+  readonly actions = computed(() => {
+    if (this.unread()) return this.offered(() => [this.again]);
+    return this.options.actionsOnceRead && !this.wasRead() ? [] : this.offered(this.options.actions);
+  });
 
   private readonly config = inject(LocalConfigProvider);
   private readonly freshness = new Freshness();
@@ -91,6 +92,13 @@ export class RecordView<T extends RecordData> {
     const ids = this.shown()?.ids ?? {};
     return this.known() && Object.keys(this.options.reading?.related ?? {}).every((key) => key in ids);
   });
+  /** Its facts stand there, but its actions wait for a first reading, and that has failed. */
+  private readonly unread = signal(false);
+  private readonly again: RecordAction = {
+    text: 'COMUN_BTN_RELOAD',
+    harmless: true,
+    handler: () => this.tryAgain(),
+  };
   /** From the tap on an action to its end, with its questions and notices. */
   private readonly acting = signal(false);
   private readonly readingLater = signal(false);
@@ -268,7 +276,7 @@ export class RecordView<T extends RecordData> {
 
   /** What waits for the server's answer does not wait for a tap, too. Nobody has asked for this, so no failure is told. */
   private async readOnceOnline(): Promise<void> {
-    const waits = this.step.id() && (this.outdated() || !this.known());
+    const waits = this.step.id() && (this.outdated() || !this.known() || !this.given());
     if (waits && !this.reading() && !this.acting()) await this.readAgain().catch(logged);
   }
 
@@ -283,6 +291,7 @@ export class RecordView<T extends RecordData> {
     } catch (error) {
       if (turn !== this.readings) return;
       this.reading.set(false);
+      this.unread.set(!!this.options.actionsOnceRead && !this.wasRead() && this.known());
       if (error instanceof RecordGone) this.gone.set(true);
       throw error;
     }
@@ -291,6 +300,8 @@ export class RecordView<T extends RecordData> {
   /** A record that has just been read makes all readings that are still under way too late. */
   private take(record: T): void {
     this.readings++;
+    if (this.unread()) this.settling.begin(); // an action comes to stand where "try again" was
+    this.unread.set(false);
     this.reading.set(false);
     this.wasRead.set(true);
     this.gone.set(false);
