@@ -111,6 +111,13 @@ export class PagedRows<T> {
     await this.load({ page: this.page + 1, offset: this.rows().length + this.repeated });
   }
 
+  /** Draws the rows bit by bit. Rows that were read before their list comes on screen begin anew with it. */
+  draw(limit = this.screenful): void {
+    const all = limit >= this.rows().length;
+    this.limit.set(all ? Infinity : limit);
+    if (!all) afterPaint(() => this.limit() === limit && this.draw(limit + FEW));
+  }
+
   private async load(place: RowsPlace): Promise<void> {
     const run = ++this.run;
     const asked = moment();
@@ -148,12 +155,6 @@ export class PagedRows<T> {
     this.stale.set(this.outdated());
     this.more.set(!last && fresh.length > 0); // a server that ignores the page would be asked for ever
     this.page = this.pages = pages ?? page;
-  }
-
-  private draw(limit: number): void {
-    const all = limit >= this.rows().length;
-    this.limit.set(all ? Infinity : limit);
-    if (!all) afterPaint(() => this.limit() === limit && this.draw(limit + FEW));
   }
 }
 

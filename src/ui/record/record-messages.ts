@@ -1,4 +1,4 @@
-import { Component, inject, input } from '@angular/core';
+import { Component, type OnInit, inject, input } from '@angular/core';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonList } from '@ionic/angular/ion-list';
 import { TranslateService } from '@ngx-translate/core';
@@ -52,7 +52,7 @@ export interface RecordMessage {
     <app-list-state [state]="messages().state()" (again)="messages().restart()" />
     @if (messages().rows().length) {
       <ion-list>
-        @for (message of messages().rows(); track message.id) {
+        @for (message of messages().drawn(); track message.id) {
           @let author = message.author_id ? message.author_id[1] : message.email_from || '';
           <ion-item class="row" lines="full">
             <app-picture
@@ -93,10 +93,14 @@ export interface RecordMessage {
   styles:
     ':host { display: block; padding-bottom: 88px } app-picture { display: block; align-self: start; margin: 12px 12px 0 0 }',
 })
-export class RecordMessages {
+export class RecordMessages implements OnInit {
   readonly messages = input.required<PagedRows<RecordMessage>>();
 
   private readonly translate = inject(TranslateService);
+
+  ngOnInit(): void {
+    this.messages().draw(); // a record may have hundreds, read long before
+  }
 
   protected changes({ tracking_value_ids = [] }: RecordMessage) {
     return tracking_value_ids

@@ -57,6 +57,19 @@ describe('a message on a record', () => {
   });
 });
 
+it('hundreds of messages are drawn bit by bit, however long ago they were read', async () => {
+  const rows = Array.from(
+    { length: 40 },
+    (_, id) => ({ id, author_id: false, body: false, subtype_id: false }) as const,
+  );
+  const messages = new PagedRows<RecordMessage>(() => Promise.resolve({ rows, last: true }));
+  await messages.restart();
+  await vi.waitFor(() => expect(messages.drawn()).toHaveLength(40));
+  const shown = await show(RecordMessages, 'messages', messages);
+  expect(shown.querySelectorAll('ion-item').length).toBeLessThan(20);
+  await vi.waitFor(() => expect(shown.querySelectorAll('ion-item')).toHaveLength(40));
+});
+
 it('typed notes stay as they were typed, markup goes through the door, and tags have their colours', async () => {
   const notes = 'Ana <ana@example.com>\nCall her';
   const shown = await show(InfoRows, 'rows', [
