@@ -91,7 +91,7 @@ export interface RecordMessage {
   `,
   // the button for a new message floats over the end
   styles:
-    ':host { display: block; padding-bottom: 88px } app-picture { display: block; align-self: start; margin: 12px 12px 0 0 }',
+    ':host { display: block; padding-bottom: 88px } app-picture { display: block; align-self: start; margin: 12px 12px 0 0 } b { hyphens: manual }',
 })
 export class RecordMessages implements OnInit {
   readonly messages = input.required<PagedRows<RecordMessage>>();
