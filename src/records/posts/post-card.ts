@@ -46,7 +46,7 @@ export class PostCard {
   private readonly links = inject(BaseOnClickEvents);
   private readonly pages = inject(Pages);
   private readonly sanitizer = inject(DomSanitizer);
-  /** Only frames of other sites are among them. */
+  /** Only frames of known players are among them. */
   protected readonly videos = computed(() =>
     this.post().videos.map((address) => this.sanitizer.bypassSecurityTrustResourceUrl(address)),
   );

@@ -17,6 +17,8 @@ export interface Post extends Omit<
   readonly content: string;
   /** Addresses of frames that show a video. */
   readonly videos: readonly string[];
+  /** Markup that leads to what other frames would show. */
+  readonly links: string;
   readonly pictures: readonly string[];
   readonly messages: WritableSignal<readonly PostComment[]>;
   likes: number;
@@ -36,20 +38,41 @@ export function addComment(list: WritableSignal<readonly PostComment[]>, row: Co
   list.update((comments) => (comments.some(({ id }) => id === row.id) ? comments : [...comments, toComment(row)]));
 }
 
+/** The players that the server's own editor embeds. */
+const PLAYERS = [
+  'https://www.youtube.com/embed/',
+  'https://www.youtube-nocookie.com/embed/',
+  'https://player.vimeo.com/video/',
+  'https://www.dailymotion.com/embed/',
+  'https://player.youku.com/embed/',
+  'https://www.instagram.com/p/',
+  'https://instagram.com/p/',
+  'https://vine.co/v/',
+];
+const isVideo = (address: string) => PLAYERS.some((player) => address.startsWith(player));
+
 /**
- * Takes the frames out of a post's markup, where Angular would drop them, and gives the addresses of those that may show:
- * a page of the app's or the server's own address would run with the user's rights.
+ * Takes the frames out of a post's markup, where Angular would drop them. Only those of known players may show: on a phone,
+ * the scripts of any frame can reach the app's native side.
  */
-export function withoutFrames(html: string, own: readonly string[]): { html: string; videos: string[] } {
-  if (!/<iframe/i.test(html)) return { html, videos: [] };
+export function withoutFrames(html: string): Pick<Post, 'videos' | 'links'> & { html: string } {
+  if (!/<iframe/i.test(html)) return { html, videos: [], links: '' };
   const { body } = new DOMParser().parseFromString(html, 'text/html');
   const frames = [...body.querySelectorAll('iframe')];
   for (const frame of frames) (frame.closest('.media_iframe_video') ?? frame).remove();
-  const addresses = frames.map((frame) => outsideAddress(frame.getAttribute('src') ?? '') ?? '');
+  const addresses = frames.flatMap((frame) => outsideAddress(frame.getAttribute('src') ?? '') ?? []);
   return {
     html: body.innerHTML,
-    videos: addresses.filter((address) => address.startsWith('https:') && !own.includes(new URL(address).host)),
+    videos: addresses.filter(isVideo),
+    links: addresses.map((address) => (isVideo(address) ? '' : linkTo(address))).join(''),
   };
+}
+
+function linkTo(address: string): string {
+  const line = document.createElement('p');
+  const link = line.appendChild(document.createElement('a'));
+  link.href = link.textContent = address;
+  return line.outerHTML;
 }
 
 /** Links that lead nowhere become plain text. */

@@ -112,22 +112,24 @@ it('links and pictures lead to the server; in the feed, links that lead nowhere 
   );
 });
 
-it('videos of other sites are kept apart; frames of the own addresses are dropped', async () => {
-  const frames = [
-    '//videos.example/embed/1',
-    '/web/content/7',
-    'https://SERVER.example/x',
-    `${location.origin}/x`,
-    'javascript:alert(1)',
-    'http://videos.example/2',
+it('only frames of known players show; the others become links', async () => {
+  const players = ['https://www.youtube-nocookie.com/embed/1?rel=0', 'https://player.vimeo.com/video/1'];
+  const others = [
+    'https://videos.example/embed/1',
+    'https://www.youtube.com.videos.example/embed/1',
+    'https://www.youtube.com/redirect?q=https://videos.example',
+    'http://player.vimeo.com/video/1',
+    'https://server.example/x',
   ];
+  const frames = [...players.map((address) => address.slice('https:'.length)), ...others, 'javascript:alert(1)'];
   const content =
     frames.map((src) => `<div class="media_iframe_video"><i></i><iframe src="${src}"></iframe></div>`).join('') +
     '<p>Hola</p>';
   held = [row(1, { content })];
   const { wall } = wallOf();
   await wall.list.restart();
-  expect(wall.list.rows()[0]).toMatchObject({ content: '<p>Hola</p>', videos: ['https://videos.example/embed/1'] });
+  const links = others.map((address) => `<p><a href="${address}">${address}</a></p>`).join('');
+  expect(wall.list.rows()[0]).toMatchObject({ content: '<p>Hola</p>', videos: players, links });
 });
 
 it.each([

@@ -2,7 +2,6 @@ import { inject, signal } from '@angular/core';
 import { BaseOnClickEvents } from '../link-router';
 import { type PostRow, type WallSource, getDataWall } from './get-data-wall';
 import { type Domain, syncdateOf } from '../../server/types';
-import { LocalConfigProvider } from '../../storage/local-config';
 import { PagedRows, type RowsPage, type RowsPlace } from '../../ui/list/paged-rows';
 import { PagsTool } from '../../ui/record/pags-tool';
 import { type Post, toComment, withoutFrames, withoutLinks } from './post';
@@ -17,7 +16,6 @@ interface Options {
 /** The posts of a wall, page by page. Make one where `inject` may be called. */
 export class WallPosts {
   readonly list = new PagedRows<Post>((place) => this.read(place), 3);
-  private readonly config = inject(LocalConfigProvider);
   private readonly links = inject(BaseOnClickEvents);
   private readonly wall = inject(getDataWall);
   private returning = false;
@@ -74,16 +72,14 @@ export class WallPosts {
       const text = this.wall.remplaseServerLink(html);
       return isFeed ? withoutLinks(text, (address) => !this.links.knows(address)) : text;
     };
-    const { html, videos } = withoutFrames(complete(content), [
-      location.host,
-      new URL(this.config.getServer(), location.href).host,
-    ]);
+    const { html, videos, links } = withoutFrames(complete(content));
     const pictures = (images_urls || []).map((path) => this.wall.getImageUrl(path));
     return {
       ...row,
       title: complete(title),
       content: html,
       videos,
+      links,
       pictures,
       messages: signal((messages || []).map(toComment)),
     };
