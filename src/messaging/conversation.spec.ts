@@ -156,6 +156,35 @@ it('of two drafts with the same words, the one that was not sent stays, whatever
   await eventually(() => expect(texts(chat)).toEqual(['Sí', 'Sí']));
 });
 
+it.each([
+  ['before', ['Sí', 'Sí?']],
+  ['after', ['Sí', 'Sí']],
+])(
+  'of two such drafts none stays on its way when the second arrives %s the first is tried again on the next visit',
+  async (when, end) => {
+    const chat = await open();
+    call.mockRejectedValue(new TimeoutFailure());
+    chat.send('Sí');
+    await eventually(() => expect(texts(chat)).toEqual(['Sí?']));
+    const answers: ((id: number) => void)[] = [];
+    call.mockImplementation((_model: string, method: string) =>
+      Promise.resolve(method === 'message_post' ? new Promise((resolve) => answers.push(resolve)) : true),
+    );
+    chat.send('Sí');
+    await eventually(() => expect(answers).toHaveLength(1));
+    const next = await open();
+    const early = when === 'before' && say(ME, 'Sí');
+    next.sendAgain(next.drafts()[0]!);
+    if (!early) await eventually(() => expect(answers).toHaveLength(2));
+    const id = early || say(ME, 'Sí');
+    news();
+    await eventually(() => expect(texts(next)).toEqual(['Sí', 'Sí…']));
+    answers[1]?.(say(ME, 'Sí'));
+    answers[0]!(id);
+    await eventually(() => expect(texts(next)).toEqual(end));
+  },
+);
+
 it('what could not be sent is still there on the next visit', async () => {
   const chat = await open();
   chat.send('Sí');

@@ -192,13 +192,14 @@ export class Conversation<M extends ChatMessage = ChatMessage> {
     this.box().drafts.update((drafts) => drafts.filter((draft) => !isHere(draft)));
   }
 
-  /** Read before this was answered, the message may have been taken for another draft of the same words: that one is back. */
+  /** Read before this was answered, the message may have been taken for another draft of the same words: that one is back, unsent. */
   private becomes(draft: Draft, id: number): void {
     const { drafts, delivered } = this.box();
+    for (const [taken, one] of delivered) if (one === draft) delivered.delete(taken); // once arrived, it never comes back
     const other = delivered.get(id);
-    const instead = other && other !== draft ? [other] : [];
+    other?.failed.set(true); // it may have been tried again meanwhile
     delivered.set(id, draft);
-    drafts.update((all) => all.flatMap((one) => (one === draft ? instead : one)));
+    drafts.update((all) => all.flatMap((one) => (one === draft ? (other ?? []) : one)));
   }
 
   /**
