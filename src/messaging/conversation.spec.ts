@@ -133,6 +133,23 @@ it('a message whose answer was lost counts as sent, and is not sent again', asyn
   expect(posts()).toHaveLength(2);
 });
 
+it('a message whose answer was lost is not sent again while the phone alone says what stands there', async () => {
+  let gone = false;
+  const chat = await open({ id: 3 }, async (...given) =>
+    gone ? Object.assign([], { syncdate: '01/02/2026 10:00 AM' }) : read(...given),
+  );
+  call.mockImplementation((_model: string, method: string, _args: unknown, { body }: { body: string }) => {
+    if (method === 'message_post') say(ME, body);
+    return Promise.reject(new TimeoutFailure());
+  });
+  chat.send('Uno');
+  await eventually(() => expect(texts(chat)).toEqual(['Uno?']));
+  gone = true;
+  chat.sendAgain(chat.drafts()[0]!);
+  await eventually(() => expect(texts(chat)).toEqual(['Uno?']));
+  expect(posts()).toHaveLength(1);
+});
+
 it('of two drafts with the same words, the one that was not sent stays, whatever is read before the other is answered', async () => {
   const chat = await open();
   const answer = call.getMockImplementation()!;

@@ -1,5 +1,6 @@
 import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
+import { HttpFailure } from '../server/failures';
 import { onEnterOrLateSave } from './late-saves';
 import { Loadings } from './loadings';
 import { OneAtATime } from './one-at-a-time';
@@ -20,18 +21,21 @@ function shown(...events: string[]) {
   return fixture;
 }
 
+const lostWrite = Object.assign(new HttpFailure('/', 0, ''), { writeSent: true });
+
 it.each([
-  ['succeeds after Back', { left: true, fails: false }, 2],
-  ['fails after Back', { left: true, fails: true }, 1],
-  ['succeeds on its own page', { left: false, fails: false }, 1],
-])('only the page in view reads again, and only for a late save: one that %s', async (_, { left, fails }, reads) => {
+  ['succeeds after Back', true, undefined, 2],
+  ['fails after Back', true, new Error(), 1],
+  ['loses its answer after Back', true, lostWrite, 2],
+  ['succeeds on its own page', false, undefined, 1],
+])('only the page in view reads again, and only for a late save: one that %s', async (_, left, failure, reads) => {
   const loadings = { showLoading: vi.fn(), dismissLoading: vi.fn(), showError: vi.fn() };
   TestBed.configureTestingModule({ providers: [{ provide: Loadings, useValue: loadings }] });
   const covered = shown('ionViewWillEnter', 'ionViewWillLeave').componentInstance;
   const inView = shown('ionViewWillEnter').componentInstance;
   const editor = shown();
 
-  const saved = editor.componentInstance.saving.run(() => (fails ? Promise.reject(new Error()) : Promise.resolve()));
+  const saved = editor.componentInstance.saving.run(() => (failure ? Promise.reject(failure) : Promise.resolve()));
   if (left) editor.destroy();
   await saved;
 

@@ -53,7 +53,10 @@ describe('PagedRows', () => {
     expect(list.rows()).toEqual(['new']);
     expect(list.more()).toBe(false);
     void list.restart();
-    await asked[2]!.answer({ rows: [], total: 0, last: true });
+    void list.restart();
+    await asked[2]!.fail();
+    expect(list.state()).toBe('loading');
+    await asked[3]!.answer({ rows: [], total: 0, last: true });
     expect(list.state()).toBe('empty');
   });
 

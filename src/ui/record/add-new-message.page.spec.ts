@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { By } from '@angular/platform-browser';
 import { provideTranslateService } from '@ngx-translate/core';
 import { Pages } from '../../navigation/pages';
 import { provideIonic } from '../../navigation/provide-ionic';
@@ -7,6 +8,7 @@ import { fakeServer, refusal, type Sent } from '../../testing/fake-server';
 import { eventually } from '../../testing/eventually';
 import { AddNewMessagePage } from './add-new-message.page';
 import { Loadings } from '../../navigation/loadings';
+import { ChoiceField } from '../form/choice-field';
 
 const thisPage = { close: vi.fn() };
 const loadings = { showLoading: vi.fn(), dismissLoading: vi.fn(), showError: vi.fn() };
@@ -62,6 +64,11 @@ async function open(record?: { id: number; email_from: string | false }) {
   const window = fixture.nativeElement as HTMLElement;
   return {
     window,
+    choose: (partner: number) =>
+      eventually(() => {
+        const field = fixture.debugElement.query(By.directive(ChoiceField));
+        (field.componentInstance as ChoiceField).value.set([partner]);
+      }),
     recipients: (text: string) => eventually(() => expect(window.querySelector('ion-select')?.selectedText).toBe(text)),
     send: () => window.querySelectorAll('ion-button')[1]!.click(),
     type: (field: 'ion-input' | 'ion-textarea', value: string) => {
@@ -108,13 +115,14 @@ describe('a new message', { timeout: 20_000 }, () => {
     expect(message.window.querySelector('ion-textarea')!.value).toBe('Hello');
   });
 
-  it('keeps a subject that was typed before the server had one', async () => {
+  it('keeps a subject and a recipient that were there before the server had some', async () => {
     let answer: (defaults: unknown) => void = () => undefined;
     answers.default_get = () => new Promise((resolve) => (answer = resolve));
     const message = await open({ id: 5, email_from: false });
     message.type('ion-input', 'My own subject');
+    await message.choose(8);
     answer({ subject: 'Re: Visa', res_id: 5 });
-    await message.recipients('Ana, Eva');
+    await message.recipients('Luis, Ana, Eva');
     expect(message.window.querySelector('ion-input')!.value).toBe('My own subject');
   });
 
