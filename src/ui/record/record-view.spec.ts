@@ -333,6 +333,16 @@ describe('while it is read', () => {
     expect([offered(), TestBed.inject(Settling).settling()]).toEqual([['WIN'], true]);
   });
 
+  it('does not offer it twice where a section that was not read does', async () => {
+    const reading = { read: Object.assign(() => Promise.reject(new Error('no')), { fields: ['name'] }) };
+    const sections = [{ of: 'lines' as never }];
+    const record = make({ reread: 'shown', actions, actionsOnceRead: true, reading, sections });
+    await enter();
+    expect(record.actions()).toEqual([]);
+    record.data.set({ id: 1, name: 'one', ids: { lines: [] } });
+    expect(record.actions()).toHaveLength(1);
+  });
+
   it.each([
     [{ alert: 'short' }, [[expect.any(Error), 'short']]],
     [{ silent: true }, []],

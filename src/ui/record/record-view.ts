@@ -68,7 +68,7 @@ export class RecordView<T extends RecordData> {
   readonly segments = computed(() => (this.options.segments ?? []).filter(({ show }) => show?.() ?? true));
   readonly buttons = computed(() => this.offered(this.options.buttons));
   readonly actions = computed(() => {
-    if (this.unread()) return this.offered(() => [this.again]);
+    if (this.unread()) return this.offered(({ ids }) => (this.lacksSection(ids) ? [] : [this.again]));
     return this.options.actionsOnceRead && !this.wasRead() ? [] : this.offered(this.options.actions);
   });
 
@@ -99,6 +99,8 @@ export class RecordView<T extends RecordData> {
     harmless: true,
     handler: () => this.tryAgain(),
   };
+  /** A section that was not read offers to try again by itself. */
+  private readonly lacksSection = (ids: object = {}) => this.options.sections?.some(({ of }) => of && !(of in ids));
   /** From the tap on an action to its end, with its questions and notices. */
   private readonly acting = signal(false);
   private readonly readingLater = signal(false);
