@@ -34,7 +34,7 @@ it('keeps a day the same everywhere, and a time in UTC', () => {
 it('takes nothing over while a date is half typed, and shows what it holds once the field is left', () => {
   const fixture = TestBed.createComponent(DateField);
   const field = fixture.componentInstance;
-  field.value.set('2030-03-15');
+  field.value.set('2026-03-15');
   fixture.detectChanges();
   const native = (fixture.nativeElement as HTMLElement).querySelector('input')!;
   const type = (value: string, event: 'change' | 'blur') => {
@@ -43,6 +43,8 @@ it('takes nothing over while a date is half typed, and shows what it holds once 
     fixture.detectChanges();
     return [native.value, field.value()];
   };
+  native.value = '2030-03-15';
+  native.dispatchEvent(new Event('change')); // the next key is quicker than the screen
   expect(type('0002-05-03', 'change')).toEqual(['0002-05-03', '2030-03-15']);
   expect(type('0020-05-03', 'blur')).toEqual(['2030-03-15', '2030-03-15']);
   expect(type('', 'blur')).toEqual(['', false]);

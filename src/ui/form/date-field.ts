@@ -1,4 +1,14 @@
-import { Component, computed, input, model, output, signal } from '@angular/core';
+import {
+  Component,
+  ElementRef,
+  afterRenderEffect,
+  computed,
+  input,
+  model,
+  output,
+  signal,
+  viewChild,
+} from '@angular/core';
 import type { FormValueControl } from '@angular/forms/signals';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonInput } from '@ionic/angular/ion-input';
@@ -27,7 +37,6 @@ export const dateText = (value: string, time: boolean): string =>
       [attr.aria-label]="label()"
       [attr.aria-invalid]="invalid() && touched()"
       [disabled]="disabled()"
-      [value]="picked()"
       (change)="pick(native)"
       (click)="open(native)"
       (focus)="focused.set(true)"
@@ -84,13 +93,23 @@ export class DateField implements FormValueControl<string | false | null | undef
     return value ? local(value, this.time()).format(this.time() ? 'YYYY-MM-DDTHH:mm' : 'YYYY-MM-DD') : '';
   });
 
+  private readonly native = viewChild<ElementRef<HTMLInputElement>>('native');
+  /** What stands in the browser's field. */
+  private written = '';
+
   constructor() {
     addIcons({ calendarOutline });
+    // No binding: it would write what was just picked once more, over the keys that were pressed since.
+    afterRenderEffect(() => {
+      const [native, picked] = [this.native()?.nativeElement, this.picked()];
+      if (native && picked !== this.written) native.value = this.written = picked;
+    });
   }
 
   /** While a date is half typed, browsers tell none, or one of the year 2: taking that over would wipe what was typed. */
   protected pick({ validity, value }: HTMLInputElement): void {
     if (validity.badInput || value.startsWith('0') || value === this.picked()) return;
+    this.written = value;
     const server = this.time() && value ? dayjs(value).utc().format(SERVER_DATETIME) : value;
     this.value.set(server || false);
   }
