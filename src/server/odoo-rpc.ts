@@ -362,11 +362,15 @@ export class OdooRPCService {
     }
   }
 
-  /** Whether the server still knows this session. Fails when it does not answer. */
+  /**
+   * Whether the session is still this user's: whoever signs in to Odoo's own pages at the same address takes it over. Fails
+   * when the server does not answer.
+   */
   private async isAlive(): Promise<boolean> {
+    const { uid } = this.context;
     try {
-      await this.fork().sendRequest(SESSION_INFO, {}, LOOK);
-      return true;
+      const info = await this.fork().sendRequest<{ uid?: unknown } | undefined>(SESSION_INFO, {}, LOOK);
+      return uid === undefined || info?.uid === uid;
     } catch (failure) {
       if (isUnreachable(failure)) throw failure;
       return false;

@@ -184,6 +184,8 @@ describe('with a server that keeps sessions', () => {
   const log = () => sent.map((request) => `${nameOf(request)} ${sessionOf(request)}`.trim());
   let odoo: OdooProvider;
   let open: Set<string>;
+  /** Whose sessions they are. */
+  let owner: number;
   let sent: Sent[];
   /** Answers to "slow" wait for it. */
   let held: Promise<unknown>;
@@ -191,6 +193,7 @@ describe('with a server that keeps sessions', () => {
   beforeEach(async () => {
     odoo = TestBed.inject(OdooProvider);
     open = new Set();
+    owner = 7;
     let sessions = 0;
     answer = () => {
       open.add(`s${++sessions}`);
@@ -199,7 +202,9 @@ describe('with a server that keeps sessions', () => {
     sent = fakeServer(async (request) => {
       if (nameOf(request) === 'authenticate') return answer(request);
       if (nameOf(request) === 'slow') await held;
-      if (open.has(sessionOf(request))) return nameOf(request) === 'read' ? [{ id: 1 }] : true;
+      if (open.has(sessionOf(request))) {
+        return { read: [{ id: 1 }], get_session_info: { uid: owner } }[nameOf(request) ?? ''] ?? true;
+      }
       if (nameOf(request) === 'form')
         return Object.defineProperty(new Response('<html>'), 'url', {
           value: 'https://one.example/web/login?redirect=',
@@ -251,6 +256,14 @@ describe('with a server that keeps sessions', () => {
     open.clear();
     await comeBackAfter(600);
     expect(log()).toEqual(['get_session_info s1', 'authenticate', 'firms s2', 'lawyers s2']);
+    owner = 8;
+    await comeBackAfter(600);
+    expect(log(), 'somebody else has taken over the session').toEqual([
+      'get_session_info s2',
+      'authenticate',
+      'firms s3',
+      'lawyers s3',
+    ]);
 
     const accept = answer;
     answer = unreachable;
@@ -258,7 +271,7 @@ describe('with a server that keeps sessions', () => {
     await expect(comeBackAfter(600)).rejects.toThrow();
     answer = accept;
     await comeBackAfter(0);
-    expect(log().slice(1), 'the line is back').toEqual(['authenticate', 'firms s3', 'lawyers s3']);
+    expect(log().slice(1), 'the line is back').toEqual(['authenticate', 'firms s4', 'lawyers s4']);
   });
 
   it('the stored answer stands in only when that sign-in fails too', async () => {
