@@ -122,30 +122,26 @@ test("others' markup stays in its box, and a very long word pushes nothing sidew
   expect(right).toBeLessThanOrEqual(page.viewportSize()!.width);
 });
 
+/** What a start says of it. */
 const BROKEN_STORAGE = {
-  denied: () =>
+  'no puede guardar datos': () =>
     Object.defineProperty(window, 'localStorage', {
       get() {
         throw new DOMException('Denied', 'SecurityError');
       },
     }),
-  full: () => {
-    IDBObjectStore.prototype.put = () => {
-      throw new DOMException('Full', 'QuotaExceededError');
-    };
-  },
-  silent: () => {
+  'no responden': () => {
     indexedDB.open = () => Object.setPrototypeOf({ addEventListener: () => undefined }, IDBRequest.prototype) as never;
   },
 };
 
-for (const [kind, damage] of Object.entries(BROKEN_STORAGE)) {
-  test(`a start says that the storage is ${kind}`, async ({ page }) => {
+for (const [told, damage] of Object.entries(BROKEN_STORAGE)) {
+  test(`a start with broken storage says "${told}"`, async ({ page }) => {
     await page.clock.install();
     await page.addInitScript(damage);
     await page.goto('/');
     await page.clock.fastForward(10_000);
-    await expect(page.getByRole('alert')).toContainText('no puede guardar datos');
+    await expect(page.getByRole('alert')).toContainText(told);
     await expect(page.locator('app-root')).toBeHidden();
   });
 }

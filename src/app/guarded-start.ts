@@ -16,8 +16,8 @@ export async function guardedStart(start: () => Promise<unknown>): Promise<void>
     return noStorage(error);
   }
   const started = start().catch((error: unknown) => notice.show('COMUN_NOT_OPENED', error));
-  const stuck = setTimeout(() => void noStorage('The data base does not answer'), PATIENCE);
-  await checkDatabase().then(() => notice.withdraw('COMUN_NO_STORAGE'), noStorage);
+  const stuck = setTimeout(() => void notice.show('COMUN_STORAGE_STUCK', 'The data base does not answer'), PATIENCE);
+  await checkDatabase().then(() => notice.withdraw('COMUN_STORAGE_STUCK'), noStorage);
   clearTimeout(stuck);
   await started;
 }

@@ -1,5 +1,6 @@
-import { openDB, type IDBPDatabase } from 'idb';
+import { openDB } from 'idb';
 import { nativeSecureStore, type CredentialStore } from '../device/secure-store';
+import { passing } from './passing';
 
 let store: Promise<CredentialStore> | undefined;
 
@@ -45,34 +46,34 @@ class BrowserStore implements CredentialStore {
       database.createObjectStore('entries');
     },
   });
+  private readonly open = () => this.database;
 
   async get(name: string): Promise<string | null> {
-    const database = await this.database;
-    const entry = (await database.get('entries', name)) as Sealed | undefined;
+    const read = passing(this.open, 'entries', 'readonly', (store) => store.get(name));
+    const entry = (await read) as Sealed | undefined;
     if (!entry) return null;
-    const text = await crypto.subtle.decrypt({ name: 'AES-GCM', iv: entry.iv }, await this.key(database), entry.text);
+    const text = await crypto.subtle.decrypt({ name: 'AES-GCM', iv: entry.iv }, await this.key(), entry.text);
     return new TextDecoder().decode(text);
   }
 
   async set(name: string, value: string): Promise<void> {
-    const database = await this.database;
     const iv = crypto.getRandomValues(new Uint8Array(12));
     const plain = new TextEncoder().encode(value);
-    const text = await crypto.subtle.encrypt({ name: 'AES-GCM', iv }, await this.key(database), plain);
-    await database.put('entries', { iv, text } satisfies Sealed, name);
+    const text = await crypto.subtle.encrypt({ name: 'AES-GCM', iv }, await this.key(), plain);
+    await (await this.database).put('entries', { iv, text } satisfies Sealed, name);
   }
 
   async remove(name: string): Promise<void> {
     await (await this.database).delete('entries', name);
   }
 
-  private async key(database: IDBPDatabase): Promise<CryptoKey> {
+  private async key(): Promise<CryptoKey> {
     const fresh = await crypto.subtle.generateKey({ name: 'AES-GCM', length: 256 }, false, ['encrypt', 'decrypt']);
     // Another browser tab may have stored its key meanwhile: the first one stays.
-    const work = database.transaction('keys', 'readwrite');
-    const kept = (await work.store.get('key')) as CryptoKey | undefined;
-    if (!kept) await work.store.put(fresh, 'key');
-    await work.done;
-    return kept ?? fresh;
+    return passing(this.open, 'keys', 'readwrite', async (store) => {
+      const kept = (await store.get('key')) as CryptoKey | undefined;
+      if (!kept) await store.put(fresh, 'key');
+      return kept ?? fresh;
+    });
   }
 }

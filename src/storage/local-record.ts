@@ -1,4 +1,5 @@
 import { db, type StoreName } from './database';
+import { passing } from './passing';
 
 type RecordClass<T> = { readonly store: StoreName; readonly prototype: T };
 
@@ -35,12 +36,11 @@ export abstract class LocalRecord {
 
   /** Writes this object's fields into the oldest row with the key, or adds a row. */
   protected async upsert(index: string, key: IDBValidKey): Promise<void> {
-    const work = (await db()).transaction(this.store, 'readwrite');
-    const stored = (await work.store.index(index).get(key)) as { id: number } | undefined;
-    const row = this.row();
-    if (stored) await work.store.put({ ...stored, ...row, id: stored.id });
-    else await work.store.add(row);
-    await work.done;
+    await passing(db, this.store, 'readwrite', async (store) => {
+      const stored = (await store.index(index).get(key)) as { id: number } | undefined;
+      const row = this.row();
+      await (stored ? store.put({ ...stored, ...row, id: stored.id }) : store.add(row));
+    });
   }
 
   /** The oldest row with the key. */
@@ -49,7 +49,8 @@ export abstract class LocalRecord {
     index: string,
     key: IDBValidKey,
   ): Promise<T | undefined> {
-    const row = (await (await db()).getFromIndex(this.store, index, key)) as object | undefined;
+    const read = passing(db, this.store, 'readonly', (store) => store.index(index).get(key));
+    const row = (await read) as object | undefined;
     return row && asRecord(this, row);
   }
 
@@ -59,10 +60,9 @@ export abstract class LocalRecord {
     index?: string,
     key?: IDBValidKey,
   ): Promise<T[]> {
-    const database = await db();
-    const rows = await (index === undefined
-      ? database.getAll(this.store)
-      : database.getAllFromIndex(this.store, index, IDBKeyRange.only(key)));
+    const rows = await passing(db, this.store, 'readonly', (store) =>
+      index === undefined ? store.getAll() : store.index(index).getAll(key),
+    );
     return (rows as object[]).map((row) => asRecord(this, row));
   }
 }

@@ -84,6 +84,22 @@ describe('OdooData', () => {
   });
 });
 
+it.each([
+  ['an answer gives way, and is stored once the page is shown again', new OdooData('one', '', 'ana', 'res.partner'), 1],
+  ['a waiting write is stored all the same', new OfflineData('one', '', 'ana', 'sale.order', 'write', {}, {}, 4), 0],
+])('when the page is left, %s', async (_, row, aborted) => {
+  const abort = vi.spyOn(IDBTransaction.prototype, 'abort');
+  vi.spyOn(IDBObjectStore.prototype, 'add').mockImplementationOnce(function (this: IDBObjectStore, value) {
+    const request = this.add(value);
+    dispatchEvent(new Event('pagehide'));
+    return request;
+  });
+  expect(await row.save()).toBeGreaterThan(0);
+  expect(abort).toHaveBeenCalledTimes(aborted);
+  const { store } = row.constructor as typeof OdooData;
+  expect(await (await db()).count(store)).toBe(1);
+});
+
 it('lists push messages newest first and marks them read', async () => {
   for (const title of ['a', 'b', 'c']) await Object.assign(new NotificationPush(title), { read: 0 }).save();
   const [newest] = await NotificationPush.all();

@@ -1,4 +1,5 @@
 import { db } from './database';
+import { passing } from './passing';
 
 const PROBE = 'probe';
 
@@ -10,8 +11,9 @@ export function checkSettings(): void {
 
 /** Fails when the data base takes no row. Leaves none behind. A data base that is stuck never answers. */
 export async function checkDatabase(): Promise<void> {
-  const work = (await db()).transaction('multiInstances', 'readwrite');
-  await Promise.all([work.store.put({ id: PROBE }), work.store.delete(PROBE), work.done]);
+  await passing(db, 'multiInstances', 'readwrite', (store) =>
+    Promise.all([store.put({ id: PROBE }), store.delete(PROBE)]),
+  );
 }
 
 /** The phone has no room for what was to be stored. */

@@ -1,4 +1,5 @@
 import { db } from './database';
+import { passing } from './passing';
 
 /** How many characters of pictures the phone keeps. */
 const ROOM = 30_000_000;
@@ -13,21 +14,22 @@ export interface StoredPicture {
 }
 
 export async function storedPicture(id: string): Promise<StoredPicture | undefined> {
-  return (await (await db()).get('pictures', id)) as StoredPicture | undefined;
+  return (await passing(db, 'pictures', 'readonly', (store) => store.get(id))) as StoredPicture | undefined;
 }
 
 export async function storePicture(picture: StoredPicture): Promise<void> {
-  await (await db()).put('pictures', { ...picture, size: picture.data.length });
+  await passing(db, 'pictures', 'readwrite', (store) => store.put({ ...picture, size: picture.data.length }));
 }
 
 /** Drops those that were fetched longest ago until the rest fits. The index knows the sizes: no picture is read. */
 export async function trimPictures(room = ROOM): Promise<void> {
-  const { store, done } = (await db()).transaction('pictures', 'readwrite');
-  let newest = await store.index('age').openKeyCursor(null, 'prev');
-  for (; newest; newest = await newest.continue()) {
-    const [, size] = newest.key as [time: number, size: number];
-    room -= size;
-    if (room < 0) await store.delete(newest.primaryKey);
-  }
-  await done;
+  await passing(db, 'pictures', 'readwrite', async (store) => {
+    let free = room;
+    let newest = await store.index('age').openKeyCursor(null, 'prev');
+    for (; newest; newest = await newest.continue()) {
+      const [, size] = newest.key as [time: number, size: number];
+      free -= size;
+      if (free < 0) await store.delete(newest.primaryKey);
+    }
+  });
 }
