@@ -146,6 +146,26 @@ for (const [told, damage] of Object.entries(BROKEN_STORAGE)) {
   });
 }
 
+test('a phone without room goes on, also when the session has ended, but takes nobody new', async ({ page }) => {
+  await signIn(page);
+  await page.addInitScript(() => {
+    IDBObjectStore.prototype.add = IDBObjectStore.prototype.put = () => {
+      throw new DOMException('Full', 'QuotaExceededError');
+    };
+  });
+  await page.context().clearCookies();
+  await page.goto('/crm-opportunity');
+  await expect(page.locator('app-list-row').first()).toBeVisible();
+
+  await page.goto('/');
+  await button(page, 'Menú').click();
+  await button(page, 'Salir').click();
+  await page.getByLabel('Usuario').fill('lucia@example.com');
+  await page.getByLabel('Contraseña', { exact: true }).fill('demo');
+  await button(page, 'Iniciar sesión').click();
+  await expect(page.locator('ion-alert')).toContainText('no puede guardar datos');
+});
+
 test('the menu goes also when an entry is tapped while it is still sliding in', async ({ page }) => {
   await signIn(page);
   const menu = page.locator('ion-menu');

@@ -73,8 +73,8 @@ export class User {
     if (server !== this.config.getServer()) await Users.delete(reply.uid); // there the id is somebody else's
     const namesake = await Users.getByUsername(user);
     if (namesake && namesake.uid !== reply.uid) await Users.delete(namesake.uid);
-    const saved = await new Users(reply.uid, user, reply.company_id, reply.partner_id).save();
-    if (saved !== 1) throw new Error('The user could not be kept on the phone');
+    // A full phone takes no new row, but knows the user who signs in again from before.
+    await new Users(reply.uid, user, reply.company_id, reply.partner_id).save();
     this.rpc.adopt(client);
     if (language) {
       if (this.chosenLang) void this.useLang(this.chosenLang).catch(logged('login'));

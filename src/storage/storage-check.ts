@@ -9,13 +9,22 @@ export function checkSettings(): void {
   localStorage.removeItem(PROBE);
 }
 
-/** Fails when the data base takes no row. Leaves none behind. A data base that is stuck never answers. */
+/**
+ * Fails when the data base does not open or take a row. Leaves none behind. One that is stuck never answers, and one that is
+ * merely full still gives what it holds: the app goes on with that.
+ */
 export async function checkDatabase(): Promise<void> {
-  await passing(db, 'multiInstances', 'readwrite', (store) =>
-    Promise.all([store.put({ id: PROBE }), store.delete(PROBE)]),
-  );
+  await db();
+  try {
+    await passing(db, 'multiInstances', 'readwrite', (store) =>
+      Promise.all([store.put({ id: PROBE }), store.delete(PROBE)]),
+    );
+  } catch (error) {
+    if (!isStorageFull(error)) throw error;
+    console.warn('The data base is full:', error);
+  }
 }
 
-/** The phone has no room for what was to be stored. */
+/** The phone has no room for what was to be stored. Safari merely gives up then, or knows no reason. */
 export const isStorageFull = (error: unknown): boolean =>
-  error instanceof DOMException && error.name === 'QuotaExceededError';
+  error instanceof DOMException && ['QuotaExceededError', 'AbortError', 'UnknownError'].includes(error.name);
