@@ -54,11 +54,11 @@ export abstract class LocalRecord {
     return row && asRecord(this, row);
   }
 
-  /** All rows, or those with the key, oldest first. */
+  /** All rows, or those with the key, oldest first; with a range of keys in their order. */
   protected static async list<T extends LocalRecord>(
     this: RecordClass<T>,
     index?: string,
-    key?: IDBValidKey,
+    key?: IDBValidKey | IDBKeyRange,
   ): Promise<T[]> {
     const rows = await passing(db, this.store, 'readonly', (store) =>
       index === undefined ? store.getAll() : store.index(index).getAll(key),

@@ -49,12 +49,15 @@ export class OdooData extends LocalRecord {
   /** Stored answers of the same account, model, method and arguments that hold one of the words. */
   async searchList(words: readonly string[]): Promise<OdooData[]> {
     const wanted = words.map((word) => word.toLowerCase());
-    const same = ['odooDB', 'odooUser', 'model', 'method', 'args'] as const;
-    const rows = await OdooData.list('odooServer', this.odooServer);
-    return rows.filter((row) => {
-      const text = row.requestData.toLowerCase();
-      return same.every((field) => row[field] === this[field]) && wanted.some((word) => text.includes(word));
-    });
+    const same = ANSWER_KEY.slice(0, ANSWER_KEY.indexOf('kwargs')).map((field) => this[field]);
+    // A longer key comes after its beginning, and a list after any text or number.
+    const rows = await OdooData.list('request', IDBKeyRange.bound(same, [...same, []]));
+    return rows
+      .filter(({ requestData }) => {
+        const text = requestData.toLowerCase();
+        return wanted.some((word) => text.includes(word));
+      })
+      .sort((one, other) => one.id! - other.id!);
   }
 
   private key(): (string | number)[] {

@@ -75,11 +75,20 @@ describe('OdooData', () => {
     await expect(row.search()).rejects.toThrow();
   });
 
-  it('finds answers of searches by words', async () => {
-    await answer({ domain: 'a', requestData: 'Notaría RUIZ' }).save();
-    await answer({ method: 'read', requestData: 'ruiz' }).save();
+  it('finds answers of searches by words, oldest first', async () => {
+    await answer({ domain: 'b', requestData: 'Notaría RUIZ' }).save();
+    await answer({ domain: 'a', limit: 5, requestData: 'Ruiz' }).save();
+    for (const other of [
+      { odooDB: 'x' },
+      { odooUser: 'ana2' },
+      { model: 'res.users' },
+      { method: 'read' },
+      { args: '[1]' },
+    ])
+      await answer({ ...other, requestData: 'ruiz' }).save();
     await answer({ requestData: 'ruiz' }, 'two').save();
-    expect((await answer({}).searchList(['x', 'Ruiz'])).map((row) => row.domain)).toEqual(['a']);
+    const found = await answer({ limit: false as unknown as number }).searchList(['x', 'Ruiz']);
+    expect(found.map((row) => row.domain)).toEqual(['b', 'a']);
     expect(await answer({}).searchList([])).toEqual([]);
   });
 });
