@@ -105,7 +105,7 @@ export async function openPage(page: Page, name: string, params: object = {}, as
     delegate: { environmentInjector: { records: Map<unknown, { value?: Partial<Pages> } | null> } };
   };
   await expect(page.locator('ion-nav > .ion-page:not(.ion-page-invisible)').first()).toBeAttached();
-  await page.keyboard.press('Shift'); // somebody is there: without a touch since the last Back, no page gets an entry
+  await page.keyboard.press('F9'); // somebody is there: without a touch since the last Back, no page gets an entry
   const opened = await page.evaluate(
     ([name, params, as]) => {
       const { records } = document.querySelector<Nav>('ion-nav')!.delegate.environmentInjector;

@@ -37,7 +37,8 @@ it('a change that the browser refuses is made up for by the next one', async () 
   expect(first.undo).not.toHaveBeenCalled();
 });
 
-it('after Back, what comes by itself gets its entry with the next touch, and Back closes it before that, too', async () => {
+// what a screen reader presses sends a click alone
+it.each(['pointerup', 'click'])('after Back, what comes by itself gets its entry with the next %s', async (touch) => {
   const trail = trailOf();
   const [page, form, alert, late] = Array.from({ length: 4 }, () => ({ undo: vi.fn() }));
   for (const step of [page!, form!]) trail.forward(step);
@@ -46,6 +47,7 @@ it('after Back, what comes by itself gets its entry with the next touch, and Bac
   await eventually(() => expect(form!.undo).toHaveBeenCalledOnce());
   const add = vi.spyOn(history, 'pushState');
   trail.forward(alert!);
+  for (const key of ['Escape', 'Alt']) dispatchEvent(new KeyboardEvent('keydown', { key })); // as in Alt + Left
   history.back();
   await eventually(() => expect(alert!.undo).toHaveBeenCalledOnce());
   expect(page!.undo).not.toHaveBeenCalled();
@@ -53,7 +55,7 @@ it('after Back, what comes by itself gets its entry with the next touch, and Bac
   trail.forward(late!);
   await eventually(() => expect(entry()).toBe(0));
   expect(add).not.toHaveBeenCalled();
-  dispatchEvent(new Event('pointerup'));
+  dispatchEvent(new Event(touch));
   await eventually(() => expect(entry()).toBe(2));
 });
 

@@ -11,6 +11,9 @@ export interface Step {
   stays?(): boolean;
 }
 
+/** Chrome takes these keys for no touch, and Back by the keyboard begins with one of them. */
+const NO_TOUCH = /^(Alt|AltGraph|CapsLock|Control|Escape|Meta|Shift)$/;
+
 /**
  * Keeps the browser's history in step with the app: there are as many entries as there are steps, whatever address each
  * had. A step that the app takes back itself (an arrow, a swipe, a closed window) removes one entry again.
@@ -36,7 +39,8 @@ export class Trail {
   constructor() {
     history.replaceState({ step: 0 }, '');
     addEventListener('popstate', (event) => this.onPopState(event));
-    for (const touch of ['pointerup', 'keydown']) addEventListener(touch, () => this.onTouch(), { capture: true });
+    for (const touch of ['pointerup', 'keydown', 'click'])
+      addEventListener(touch, (event) => this.onTouch(event), { capture: true });
   }
 
   forward(step: Step): void {
@@ -114,8 +118,9 @@ export class Trail {
     });
   }
 
-  private onTouch(): void {
-    if (this.touched) return;
+  /** What a screen reader presses sends no more than a click. */
+  private onTouch({ key }: Partial<KeyboardEvent>): void {
+    if (this.touched || (key && NO_TOUCH.test(key))) return;
     this.touched = true;
     this.follow();
   }
