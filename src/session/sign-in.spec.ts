@@ -76,12 +76,18 @@ describe('signing in', () => {
     expect(asked.filter((url) => url.endsWith('authenticate'))).toHaveLength(1);
   });
 
-  it('leaves nobody half signed in when the user cannot be kept', async () => {
-    vi.spyOn(Users.prototype, 'save').mockResolvedValue(-1);
+  it('leaves nobody half signed in when the user cannot be kept, and whoever is there signed in', async () => {
+    const full = vi.spyOn(Users.prototype, 'save').mockResolvedValue(-1);
     await signIn.signIn({ user: 'ana', password: 'secret' });
-    expect(alert).toHaveBeenCalledWith('LOGIN_MSG_ERROR', 'COMUN_DIALOG_ERROR_TITLE');
+    expect(alert).toHaveBeenCalledWith('COMUN_NO_STORAGE', 'COMUN_DIALOG_ERROR_TITLE');
     expect(setRoot).not.toHaveBeenCalled();
     expect(config.isLogin()).toBe(false);
+
+    full.mockRestore();
+    await signIn.signIn({ user: 'ana', password: 'secret' });
+    vi.spyOn(Users.prototype, 'save').mockResolvedValue(-1);
+    await signIn.signIn({ user: 'luis', password: 'other' });
+    expect([config.getUser(), config.getPass()]).toEqual(['ana', 'secret']);
   });
 
   it.each(['', 'two.example', '//two.example', 'https://', 'ftp://two.example'])(

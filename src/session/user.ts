@@ -73,8 +73,10 @@ export class User {
     if (server !== this.config.getServer()) await Users.delete(reply.uid); // there the id is somebody else's
     const namesake = await Users.getByUsername(user);
     if (namesake && namesake.uid !== reply.uid) await Users.delete(namesake.uid);
-    // A full phone takes no new row, but knows the user who signs in again from before.
-    await new Users(reply.uid, user, reply.company_id, reply.partner_id).save();
+    const saved = await new Users(reply.uid, user, reply.company_id, reply.partner_id).save();
+    // A full phone still knows the user who signs in again.
+    if (saved !== 1 && !(await Users.getByUsername(user)))
+      throw new DOMException('The user could not be kept on the phone', 'QuotaExceededError');
     this.rpc.adopt(client);
     if (language) {
       if (this.chosenLang) void this.useLang(this.chosenLang).catch(logged('login'));
