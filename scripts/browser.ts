@@ -1,4 +1,4 @@
-// Finds the Chromium or Chrome of this machine, or lets Playwright install one.
+// Finds the Chromium or Chrome of this machine, or installs one.
 import { spawnSync } from 'node:child_process';
 import { existsSync } from 'node:fs';
 import path from 'node:path';
@@ -19,18 +19,33 @@ const PLACES = [
   `${process.env.PROGRAMFILES ?? ''}/Google/Chrome/Application/chrome.exe`,
 ];
 
-export function findBrowser(): string {
+/** Debian's package brings all that the browser needs. Elsewhere Playwright has one, and knows some systems' libraries. */
+const INSTALLS = [
+  'apt-get update -qq && apt-get install -y -qq --no-install-recommends chromium-headless-shell fonts-liberation',
+  ...['--with-deps', ''].map(
+    (needs) => `"${process.execPath}" node_modules/@playwright/test/cli.js install --no-shell ${needs} chromium`,
+  ),
+];
+
+function look(): string | undefined {
   const folders = (process.env.PATH ?? '').split(path.delimiter);
   const places = [
     process.env.CHROMIUM ?? '',
     ...folders.flatMap((folder) => NAMES.map((name) => path.join(folder, name))),
     ...PLACES,
   ];
-  const found = [...places, chromium.executablePath()].find((place) => place && existsSync(place));
+  return [...places, chromium.executablePath()].find((place) => place && existsSync(place));
+}
+
+export function findBrowser(): string {
+  const found = look();
   if (found) return found;
-  console.log('No Chromium on this machine: Playwright installs one…');
-  spawnSync(process.execPath, ['node_modules/@playwright/test/cli.js', 'install', 'chromium'], { stdio: 'inherit' });
-  if (existsSync(chromium.executablePath())) return chromium.executablePath();
+  console.log('No Chromium on this machine: installing one…');
+  for (const command of INSTALLS) {
+    spawnSync(command, { stdio: 'inherit', shell: true });
+    const place = look();
+    if (place) return place;
+  }
   console.error(
     'The browser tests need Chromium: install it (on Debian: apt-get install chromium) or name it in CHROMIUM.',
   );

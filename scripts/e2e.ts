@@ -7,7 +7,8 @@ const { status } = spawnSync(
   ['node_modules/@playwright/test/cli.js', 'test', ...process.argv.slice(2)],
   {
     stdio: 'inherit',
-    env: { ...process.env, CHROMIUM: findBrowser() },
+    // without a locale, the browser names no download with an accent
+    env: { ...process.env, LANG: process.env.LANG || 'C.UTF-8', CHROMIUM: findBrowser() },
   },
 );
 process.exit(status ?? 1);
