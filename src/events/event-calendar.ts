@@ -28,7 +28,7 @@ function daysOf({ date_begin, date_end }: EventListRecord): string[] {
   do {
     days.push(day.format(DAY));
     day = day.add(1, 'day');
-  } while (day.isBefore(end));
+  } while (day.isBefore(end) && days.length < 3660);
   return days;
 }
 

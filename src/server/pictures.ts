@@ -38,7 +38,7 @@ export class Pictures {
     const stored = await storedPicture(id).catch(() => undefined);
     if (stored && stored.time >= this.changed()) {
       paint(stored.data);
-      if (stored.time >= Math.max(this.started, Date.now() - FRESH)) return;
+      if (stored.time >= Math.max(this.started, Date.now() - FRESH) && stored.time <= Date.now()) return;
     }
     try {
       paint(await this.fetchOnce(id, path));

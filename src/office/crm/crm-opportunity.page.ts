@@ -23,7 +23,6 @@ export class CrmOpportunityPage {
 
   private readonly pages = inject(Pages);
   private readonly user = inject(OfficeUser);
-  private readonly today = DateTool.getThisDayNoHour();
 
   protected readonly list = new OfficeList<CrmRow>({
     title: 'CRM_DASHBOARD_OPPORTUNITY',
@@ -62,10 +61,10 @@ export class CrmOpportunityPage {
         ],
       },
       { name: 'CRM_FILTER_UNASSIGNED', domain: [['user_id', '=', false]] },
-      { name: 'CRM_FILTER_ACTIVITIES_TODAY', domain: [['date_action', '=', this.today]] },
-      { name: 'CRM_FILTER_ACTIVITIES_WEEK', domain: DateTool.getDomain_ThisWeek('date_action') },
-      { name: 'CRM_FILTER_OVERDUEACTIVITIES', domain: [['date_action', '<', this.today]] },
-      { name: 'CRM_FILTER_OVERDUEOPORTUNITIES', domain: [['date_deadline', '<', this.today]] },
+      { name: 'CRM_FILTER_ACTIVITIES_TODAY', domain: () => [['date_action', '=', DateTool.getThisDayNoHour()]] },
+      { name: 'CRM_FILTER_ACTIVITIES_WEEK', domain: () => DateTool.getDomain_ThisWeek('date_action') },
+      { name: 'CRM_FILTER_OVERDUEACTIVITIES', domain: () => [['date_action', '<', DateTool.getThisDayNoHour()]] },
+      { name: 'CRM_FILTER_OVERDUEOPORTUNITIES', domain: () => [['date_deadline', '<', DateTool.getThisDayNoHour()]] },
       { name: 'CRM_FILTER_UNREADMESSAGES', domain: [['message_needaction', '=', true]] },
       { name: 'CRM_FILTER_ARCHIVED', domain: [['active', '=', false]] },
       ...dateFilters('create_date', 'datetime'),
