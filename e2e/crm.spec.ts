@@ -93,7 +93,7 @@ test('an opportunity is read, edited, moved on, won and lost', async ({ page }) 
   await editor.getByLabel('Nombre').fill('Franquicia de cafeterías');
   await editor.getByLabel('Ingreso previsto').fill('4321');
   await editor.locator('input[type=date]').focus();
-  await page.keyboard.type('03032030'); // reads alike whether the browser begins with the day or the month
+  await page.keyboard.type('030330'); // reads alike whether the browser begins with the day or the month
   await editor.getByRole('button', { name: 'Guardar' }).click();
   await expect(head).toContainText('Franquicia de cafeterías');
   await expect(head).toContainText('$4,321.00');

@@ -31,21 +31,21 @@ it('keeps a day the same everywhere, and a time in UTC', () => {
   expect(field.value()).toBe(false);
 });
 
-it('takes nothing over while a date is half typed, and shows what it holds once the field is left', () => {
+it('takes over what was typed once the field is left, a short year as one of this century', () => {
   const fixture = TestBed.createComponent(DateField);
   const field = fixture.componentInstance;
   field.value.set('2026-03-15');
   fixture.detectChanges();
   const native = (fixture.nativeElement as HTMLElement).querySelector('input')!;
   const type = (value: string, event: 'change' | 'blur') => {
+    native.dispatchEvent(new KeyboardEvent('keydown', { key: '3' }));
     native.value = value;
     native.dispatchEvent(new Event(event));
     fixture.detectChanges();
     return [native.value, field.value()];
   };
-  native.value = '2030-03-15';
-  native.dispatchEvent(new Event('change')); // the next key is quicker than the screen
-  expect(type('0002-05-03', 'change')).toEqual(['0002-05-03', '2030-03-15']);
-  expect(type('0020-05-03', 'blur')).toEqual(['2030-03-15', '2030-03-15']);
+  expect(type('2026-05-15', 'change')).toEqual(['2026-05-15', '2026-03-15']); // a date on the way to another
+  expect(type('0030-05-03', 'blur')).toEqual(['2030-05-03', '2030-05-03']);
+  expect(type('0203-05-03', 'blur')).toEqual(['2030-05-03', '2030-05-03']); // half typed
   expect(type('', 'blur')).toEqual(['', false]);
 });

@@ -37,8 +37,8 @@ export const dateText = (value: string, time: boolean): string =>
       [attr.aria-label]="label()"
       [attr.aria-invalid]="invalid() && touched()"
       [disabled]="disabled()"
-      (change)="pick(native)"
-      (click)="open(native)"
+      (keydown)="typing ||= $event.key !== 'Enter' && $event.key !== ' '"
+      (change)="typing || pick(native)"
       (focus)="focused.set(true)"
       (blur)="leave(native)"
     />
@@ -67,9 +67,28 @@ export const dateText = (value: string, time: boolean): string =>
       inset: 0;
       z-index: 3;
       width: 100%;
+      padding: 0 16px;
       border: 0;
       opacity: 0;
       cursor: pointer;
+    }
+    /* With a keyboard one sees what one types. */
+    @media (pointer: fine) {
+      input:focus {
+        height: 3.75rem; /* of the box, without the error below it */
+        padding-block: 1.5rem 0.25rem;
+        outline: none;
+        background: none;
+        color: inherit;
+        font: inherit;
+        opacity: 1;
+      }
+      input:focus + ion-input {
+        --color: transparent;
+      }
+      input:focus + ion-input ion-icon {
+        visibility: hidden;
+      }
     }
   `,
 })
@@ -96,6 +115,8 @@ export class DateField implements FormValueControl<string | false | null | undef
   private readonly native = viewChild<ElementRef<HTMLInputElement>>('native');
   /** What stands in the browser's field. */
   private written = '';
+  /** What the keys make of a date on the way to another is none yet: it counts once the field is left. */
+  protected typing = false;
 
   constructor() {
     addIcons({ calendarOutline });
@@ -106,28 +127,21 @@ export class DateField implements FormValueControl<string | false | null | undef
     });
   }
 
-  /** While a date is half typed, browsers tell none, or one of the year 2: taking that over would wipe what was typed. */
   protected pick({ validity, value }: HTMLInputElement): void {
-    if (validity.badInput || value.startsWith('0') || value === this.picked()) return;
+    const whole = value.replace(/^00/, '20'); // a year of two digits
+    if (validity.badInput || whole.startsWith('0') || whole === this.picked()) return;
     this.written = value;
-    const server = this.time() && value ? dayjs(value).utc().format(SERVER_DATETIME) : value;
+    const server = this.time() && whole ? dayjs(whole).utc().format(SERVER_DATETIME) : whole;
     this.value.set(server || false);
   }
 
   /** No event tells that the last part of a date was deleted. One that is half typed goes, but not with the window. */
   protected leave(native: HTMLInputElement): void {
+    if (native === document.activeElement) return;
     this.pick(native);
-    if (native !== document.activeElement) native.value = this.picked();
+    this.typing = false;
+    native.value = this.written = this.picked();
     this.focused.set(false);
     this.touch.emit();
-  }
-
-  /** Phones open their picker by themselves, browsers on a computer only at its icon. */
-  protected open(native: HTMLInputElement): void {
-    try {
-      native.showPicker();
-    } catch {
-      // the value can be typed all the same
-    }
   }
 }
