@@ -20,6 +20,7 @@ function sender(useFactory: () => unknown = () => overlays): OneAtATime {
 
 const failing = (error: unknown) => vi.fn<() => Promise<void>>().mockRejectedValue(error);
 const lostWrite = Object.assign(new HttpFailure('/', 0, ''), { writeSent: true });
+const tooLarge = new HttpFailure('/', 413, '');
 const noRight = { fullTrace: { data: { exception_type: 'access_error', message: 'Sales only' } } };
 
 it.each([
@@ -28,6 +29,7 @@ it.each([
   ['Too late', 'Too late', 'COMUN_LOADING_DATA_ERROR'],
   [lostWrite, 'COMUN_MAYBE_SAVED', 'COMUN_MAYBE_SAVED'],
   [new HttpFailure('/', 500, ''), 'COMUN_SERVER_ERROR', 'COMUN_SERVER_ERROR'],
+  [tooLarge, 'COMUN_FILE_TOO_LARGE', 'COMUN_FILE_TOO_LARGE'],
 ])('the full and the short alert tell %j', async (error, full, short) => {
   const sending = sender();
   await sending.run(failing(error));
@@ -35,11 +37,11 @@ it.each([
   expect(shown).toEqual([full, short]);
 });
 
-it("tells a failure in the place's own words, except that of a write that may have arrived", async () => {
+it("tells a failure in the place's own words, unless they would not be true", async () => {
   vi.spyOn(console, 'warn').mockImplementation(() => undefined);
   const sending = sender();
-  for (const error of [noRight, lostWrite]) await sending.run(failing(error), { failure: 'Not shared' });
-  expect(shown).toEqual(['Not shared', 'COMUN_MAYBE_SAVED']);
+  for (const error of [noRight, lostWrite, tooLarge]) await sending.run(failing(error), { failure: 'Not shared' });
+  expect(shown).toEqual(['Not shared', 'COMUN_MAYBE_SAVED', 'COMUN_FILE_TOO_LARGE']);
 });
 
 it('says nothing twice at the same time, but again once it was read', async () => {

@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { failureText, isRightMissing, isServersOwn, mayHaveBeenWritten, MissingEntry } from '../server/failures';
+import { failureText, isRightMissing, isServersOwn, isTooLarge, mayHaveBeenWritten, MissingEntry } from '../server/failures';
 import { injectOverlays } from './inject-overlays';
 import type { Overlays } from './overlays';
 
@@ -58,10 +58,10 @@ export class Loadings {
     await this.alert(this.errorText(error, alert), title);
   }
 
-  /** A failure told in the place's own words, except that of a write that may have arrived: no other words are true then. */
+  /** A failure told in the place's own words, unless they would not be true: the write may have arrived, or never will. */
   showFailure(error: unknown, message: string): Promise<void> {
     console.warn(message, error);
-    return this.showError(mayHaveBeenWritten(error) ? error : message);
+    return this.showError(mayHaveBeenWritten(error) || isTooLarge(error) ? error : message);
   }
 
   /** An alert with one button. Keys are translated, all else is shown as it stands, never as markup. */

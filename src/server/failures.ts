@@ -67,6 +67,11 @@ export function isServerError(failure: unknown): boolean {
   return failure instanceof HttpFailure && failure.status === 500;
 }
 
+/** The request holds more than the server, or what stands before it, takes: no try will change that. */
+export function isTooLarge(failure: unknown): boolean {
+  return failure instanceof HttpFailure && failure.status === 413;
+}
+
 /** The user has no right to what was asked for. */
 export function isRightMissing(failure: unknown): boolean {
   return (failure as { fullTrace?: OdooError } | null | undefined)?.fullTrace?.data?.exception_type === 'access_error';
@@ -108,6 +113,7 @@ export function mayHaveBeenWritten(failure: unknown): boolean {
 /** What a failure has to say to the user: a text, the key of one, or nothing. */
 export function failureText(failure: unknown): string {
   if (failure instanceof AppFailure) return failure.message;
+  if (isTooLarge(failure)) return 'COMUN_FILE_TOO_LARGE';
   const { fullTrace } = (failure ?? {}) as { fullTrace?: unknown };
   return serverText(fullTrace ?? failure ?? {});
 }

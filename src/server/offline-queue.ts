@@ -11,7 +11,7 @@ const REFUSED = 'COMUN_LOADING_DATA_ERROR';
 /** Why the server does not want a write, and never will as it is. An ended session and a broken line say nothing of that. */
 function refusalOf(failure: unknown): string | undefined {
   const status = failure instanceof HttpFailure ? failure.status : 0;
-  if (status >= 400 && status < 500 && status !== 401) return `HTTP ${status}`;
+  if (status >= 400 && status < 500 && status !== 401) return failureText(failure) || `HTTP ${status}`;
   const refused = failure instanceof ServerFailure && failure.title !== 'session_expired';
   return refused ? failureText(failure) || REFUSED : undefined;
 }
