@@ -7,7 +7,7 @@ import {
 } from '@angular/core';
 import { type FormFieldBinding, provideSignalFormsConfig } from '@angular/forms/signals';
 import { iosTransitionAnimation, isPlatform, mdTransitionAnimation } from '@ionic/core/components';
-import { provideTranslateService } from '@ngx-translate/core';
+import { provideTranslateLoader, provideTranslateService } from '@ngx-translate/core';
 import { guardedStart } from './app/guarded-start';
 import { MyApp, prepare, startPage } from './app/my-app';
 import { PAGES } from './app/pages';
@@ -34,7 +34,7 @@ const config: ApplicationConfig = {
     provideSignalFormsConfig({
       classes: { 'ng-invalid': invalid, 'ion-invalid': invalid, 'ng-touched': touched, 'ion-touched': touched },
     }),
-    provideTranslateService({ loader: Texts }),
+    provideTranslateService({ loader: provideTranslateLoader(Texts) }),
     { provide: PAGE_TABLE, useValue: PAGES satisfies PageTable },
     { provide: START_PAGE, useFactory: () => startPage(inject(LocalConfigProvider)) },
     provideAppInitializer(prepare),

@@ -58,6 +58,7 @@ export class StartUp {
     onDeepLink((link) => this.open(link, resuming)).catch(logged('Deep links'));
     followOverlays(this.trail);
     onBackKey(() => isSaving() || this.trail.undo());
+    addEventListener('beforeunload', (event) => isSaving() && event.preventDefault()); // the browser asks
     addEventListener('storage', () => void this.signIn.follow()); // comes from the browser's other tabs
     await ready();
     void styleStatusBar();

@@ -1,6 +1,13 @@
 import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { failureText, isRightMissing, isServersOwn, isTooLarge, mayHaveBeenWritten, MissingEntry } from '../server/failures';
+import {
+  failureText,
+  isRightMissing,
+  isServersOwn,
+  isTooLarge,
+  mayHaveBeenWritten,
+  MissingEntry,
+} from '../server/failures';
 import { injectOverlays } from './inject-overlays';
 import type { Overlays } from './overlays';
 

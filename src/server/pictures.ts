@@ -6,6 +6,8 @@ import { serverAddress } from './server-address';
 import type { Values } from './types';
 
 const PICTURE_ROUTES = /^\/web(site)?\/(image|content)\b/;
+/** Files, of the app and of the server's modules. */
+const FILES = /^\/(assets|\w+\/static)\//;
 /** How long a picture is shown without asking the server again. */
 const FRESH = 5 * 60_000;
 /** After so many characters of new pictures, old ones make room. */
@@ -30,6 +32,17 @@ export class Pictures {
     const server = serverAddress(this.config.getServer(), '/');
     const path = address.startsWith(server) ? address.slice(server.length).replace(/^\/*/, '/') : '';
     return path && PICTURE_ROUTES.test(new URL(path, server).pathname) ? path : undefined;
+  }
+
+  /**
+   * Whether the address is another of the server's, such as the one that signs out. A browser would ask for it with the
+   * session of whoever reads a post with such a picture.
+   */
+  isRoute(address: string): boolean {
+    const link = (href: string) => Object.assign(document.createElement('a'), { href }); // reads any text, as browsers do
+    const { hostname, pathname } = link(address);
+    const own = hostname === link(this.config.getServer()).hostname;
+    return own && !PICTURE_ROUTES.test(pathname) && !FILES.test(pathname);
   }
 
   /** Shows the stored picture at once, and the server's when that may be newer. Fails when there is neither. */

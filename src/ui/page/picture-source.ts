@@ -30,7 +30,7 @@ export class PictureSource {
  */
 export function fillPicture(pictures: Pictures, image: HTMLImageElement, address: string, again = false): () => void {
   const path = pictures.pathOf(address);
-  if (!again) image.src = path ? BLANK : address;
+  if (!again) image.src = path || pictures.isRoute(address) ? BLANK : address;
   if (!path) return () => undefined;
   let wanted = true;
   const paint = (source: string): void => {

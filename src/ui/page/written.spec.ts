@@ -27,6 +27,17 @@ it.each([
   expect((await show(html)).box.innerHTML).toBe(shown);
 });
 
+it('asks the server for pictures and files only, never for what would sign the reader out', async () => {
+  const others = ['/web/image/7', '/web/static/logo.png', '/assets/icon.svg', 'https://example.com/web/session/logout'];
+  const html = ['/web/session/logout', '/web/image/../session/logout', ...others].map((src) => `<img src="${src}">`);
+  const more = '<img srcset="/web/session/logout"><video poster="/web/session/logout" src="/web/content/7"></video>';
+  const { box } = await show(html.join('') + more);
+  const sources = [...box.querySelectorAll('img')].map(({ src }) => src.replace(/^data:.*/, ''));
+  expect(sources).toEqual(['', '', '', ...others.slice(1).map((address) => new URL(address, location.href).href), '']);
+  expect(box.innerHTML).not.toContain('"/web/session');
+  expect(box.querySelector('video')!.getAttribute('src')).toBe('/web/content/7');
+});
+
 it('lets no link take the app away, not even one in a picture', async () => {
   const { box, links } = await show('<a href="/one"><b>x</b></a><map><area href="/two"></map>');
   const followed = [...box.querySelectorAll('b, area')].map((part) =>

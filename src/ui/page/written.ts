@@ -4,6 +4,9 @@ import { openOutside } from '../../device/outside';
 import { Pictures } from '../../server/pictures';
 import { fillPicture } from './picture-source';
 
+/** Where else than in a picture's `src` a browser finds what it asks for by itself. */
+const SOURCES = ['src', 'poster', 'background'];
+
 /**
  * The one door for markup: what others have written shows with its paragraphs, links and pictures, but with none of
  * the app's looks, and inside its own box. No link in it takes the app away.
@@ -28,6 +31,12 @@ export class Written {
       box.innerHTML = sanitizer.sanitize(SecurityContext.HTML, this.html() || '') ?? '';
       // The sanitiser drops ids and styles, but with a class such as "ion-page" a link would lie over everything.
       for (const element of box.querySelectorAll('[class]')) element.removeAttribute('class');
+      for (const element of box.querySelectorAll('[srcset]')) element.removeAttribute('srcset');
+      for (const name of SOURCES) {
+        for (const element of box.querySelectorAll(`:not(img)[${name}]`)) {
+          if (pictures.isRoute(element.getAttribute(name)!)) element.removeAttribute(name);
+        }
+      }
       for (const image of box.querySelectorAll('img')) {
         onCleanup(untracked(() => fillPicture(pictures, image, image.src)));
       }

@@ -62,7 +62,8 @@ export const isShown = ({ show }: FactRows[number]): boolean => show !== false;
             lines="full"
             [button]="!!row.tap && !row.also"
             [detail]="!!row.tap && (row.count !== undefined || !!row.opens)"
-            (click)="!row.also && row.tap?.()"
+            (mousedown)="before = selected()"
+            (click)="!row.also && open(row, $event)"
           >
             <div class="pair" [class.strong]="row.strong">
               @if (row.label) {
@@ -86,7 +87,7 @@ export const isShown = ({ show }: FactRows[number]): boolean => show !== false;
                 <span class="long value">{{ row.text }}</span>
               } @else if (row.also) {
                 <span class="both">
-                  <button type="button" class="tap value link" (click)="row.tap?.()">{{ row.value }}</button>
+                  <button type="button" class="tap value link" (click)="open(row, $event)">{{ row.value }}</button>
                   <button
                     type="button"
                     class="tap link"
@@ -133,6 +134,8 @@ export class InfoRows {
   readonly rows = input.required<FactRows>();
 
   protected readonly colorTone = colorTone;
+  /** What was selected when the mouse went down. */
+  protected before = '';
   protected readonly blocks = computed(() => {
     const blocks: InfoRow[][] = [[]];
     for (const row of this.rows().filter(isShown)) {
@@ -141,4 +144,12 @@ export class InfoRows {
     }
     return blocks.filter((block) => block.length);
   });
+
+  protected readonly selected = (): string => `${getSelection()}`;
+
+  /** A stroke of the mouse that has selected something, to copy it, opens nothing. Keys have no `detail`. */
+  protected open({ tap }: InfoRow, { detail }: MouseEvent): void {
+    const selected = this.selected();
+    if (!detail || !selected || selected === this.before) tap?.();
+  }
 }

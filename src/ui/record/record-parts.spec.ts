@@ -83,6 +83,24 @@ it('typed notes stay as they were typed, markup goes through the door, and tags 
   expect(words(shown.querySelector('ion-list + ion-list .color-4'))).toBe('Urgent');
 });
 
+it('a value that opens something can also be copied: a stroke that selects it opens nothing', async () => {
+  const tap = vi.fn();
+  const shown = await show(InfoRows, 'rows', [{ label: 'E-mail', value: 'ana@example.com', tap }]);
+  document.body.append(shown);
+  const value = shown.querySelector('.value')!;
+  const press = (detail: number, stroke?: () => unknown) => {
+    value.dispatchEvent(new MouseEvent('mousedown', { bubbles: true }));
+    stroke?.();
+    value.dispatchEvent(new MouseEvent('click', { bubbles: true, detail }));
+    return tap.mock.calls.length;
+  };
+  expect(press(1, () => getSelection()!.selectAllChildren(value))).toBe(0);
+  expect(press(1)).toBe(1); // what was selected before does not count
+  getSelection()!.empty();
+  expect(press(1)).toBe(2);
+  shown.remove();
+});
+
 it.each([
   [[5, 7, 9], 7, 2, 0],
   [[5, 7, 9], 5, 1, undefined],
