@@ -120,6 +120,12 @@ test('a message whose answer was lost is not sent twice; one that was not sent c
     await line(page).press('Enter');
   };
   const again = chat(page).getByRole('button', { name: 'Intentar de nuevo' });
+  await write('Mejor no');
+  await expect(again).toBeVisible();
+  lost = undefined;
+  await chat(page).getByRole('button', { name: 'Eliminar' }).click();
+  await expect(again).toHaveCount(0);
+  lost = 'the message';
   await write('Voy ahora');
   await expect(again).toBeVisible();
   lost = 'the answer';

@@ -212,6 +212,15 @@ it('what could not be sent is still there on the next visit', async () => {
   expect(texts(await open())).toEqual(['Sí', 'Sí?']);
 });
 
+it('what could not be sent is not taken for the own message of the same words right before it', async () => {
+  say(ME, 'Gracias');
+  const chat = await open();
+  call.mockRejectedValue(new TimeoutFailure());
+  chat.send('Gracias');
+  await eventually(() => expect(texts(chat)).toEqual(['Gracias', 'Gracias?']));
+  expect(texts(await open())).toEqual(['Gracias', 'Gracias?']);
+});
+
 it('what was written while nothing could be read is sent once that is possible', async () => {
   let gone = true;
   const reading: typeof read = (...given) => (gone ? Promise.reject(new TimeoutFailure()) : read(...given));

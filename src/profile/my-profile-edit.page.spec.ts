@@ -53,15 +53,15 @@ it.each([true, false])('the page closes only when the server has saved: %s', asy
 it('the save waits for pictures that are still being encoded', async () => {
   const { galleries, save, written } = await open(true);
   const encode = holdEncoding();
-  for (const gallery of galleries) {
+  for (const [index, gallery] of galleries.entries()) {
     gallery.click();
-    chooseFiles(jpegFile(1));
+    chooseFiles(jpegFile(index + 1));
     await new Promise((resolve) => setTimeout(resolve));
   }
   save.click();
   await eventually(() => expect(loadings.showLoading).toHaveBeenCalled());
   encode();
   await eventually(() =>
-    expect(written()).toEqual([[[5], { id: 5, image: '/9j/AQ==', background_image: '/9j/AQ==' }]]),
+    expect(written()).toEqual([[[5], { id: 5, image: '/9j/AQ==', background_image: '/9j/Ag==' }]]),
   );
 });
