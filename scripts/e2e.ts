@@ -7,8 +7,8 @@ const { status } = spawnSync(
   ['node_modules/@playwright/test/cli.js', 'test', ...process.argv.slice(2)],
   {
     stdio: 'inherit',
-    // without a locale, the browser names no download with an accent
-    env: { ...process.env, LANG: process.env.LANG || 'C.UTF-8', CHROMIUM: findBrowser() },
+    // without a locale that the machine has, the browser names no download with an accent
+    env: { ...process.env, LC_ALL: 'C.UTF-8', CHROMIUM: findBrowser() },
   },
 );
 process.exit(status ?? 1);
