@@ -6,8 +6,8 @@ import { serverAddress } from './server-address';
 import type { Values } from './types';
 
 const PICTURE_ROUTES = /^\/web(site)?\/(image|content)\b/;
-/** Files, of the app and of the server's modules. */
-const FILES = /^\/(assets|\w+\/static)\//;
+/** Other pictures and files, of the app and of the server, such as the logo in its mails. */
+const FILES = /^\/((assets|\w+\/static|web\/binary|web_editor\/font_to_img|report\/barcode)\/|[\w.-]+\.\w+$)/;
 /** How long a picture is shown without asking the server again. */
 const FRESH = 5 * 60_000;
 /** After so many characters of new pictures, old ones make room. */

@@ -28,7 +28,8 @@ it.each([
 });
 
 it('asks the server for pictures and files only, never for what would sign the reader out', async () => {
-  const others = ['/web/image/7', '/web/static/logo.png', '/assets/icon.svg', 'https://example.com/web/session/logout'];
+  const files = ['/web/static/logo.png', '/logo.png', '/report/barcode/QR/7', '/assets/icon.svg'];
+  const others = ['/web/image/7', ...files, 'https://example.com/web/session/logout'];
   const html = ['/web/session/logout', '/web/image/../session/logout', ...others].map((src) => `<img src="${src}">`);
   const more = '<img srcset="/web/session/logout"><video poster="/web/session/logout" src="/web/content/7"></video>';
   const { box } = await show(html.join('') + more);
