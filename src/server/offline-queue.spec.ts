@@ -152,7 +152,7 @@ describe('what may have arrived', () => {
 
 it.each([
   ['a refusal with words', () => refusal({ data: { message: 'Bloqueado' } }), 'Bloqueado'],
-  ['an HTTP status that refuses', status(413), 'HTTP 413'],
+  ['a file that is too large', status(413), 'COMUN_FILE_TOO_LARGE'],
   ['a request that the server does not take', status(400), 'HTTP 400'],
   ['an ended session', () => refusal({ code: 100, message: 'Odoo Session Expired' }), undefined],
   ['a server that broke down', status(500), undefined],

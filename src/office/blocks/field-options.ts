@@ -19,6 +19,8 @@ export class FieldOptions {
   /** Undefined until they have come. */
   readonly records = signal<readonly Offered[] | undefined>(undefined);
   readonly failed = signal(false);
+  /** The last read has found nothing; false while another is under way. */
+  readonly none = signal(false);
   readonly list = computed(() => this.records()?.map(optionOf) ?? []);
   /** Changes whenever the options are to be read again; false while they must wait. */
   readonly wanted = computed(() => {
@@ -60,9 +62,12 @@ export class FieldOptions {
   private async readNow(): Promise<void> {
     const mine = ++this.reads;
     this.failed.set(false);
+    this.none.set(false);
     try {
       const rows = await (this.source.read?.(this.values()) ?? this.nameSearch(''));
-      if (mine === this.reads) this.records.set(rows.map(recordOf));
+      if (mine !== this.reads) return;
+      this.records.set(rows.map(recordOf));
+      this.none.set(!rows.length);
     } catch (error) {
       if (mine !== this.reads) return;
       this.failed.set(true);

@@ -253,6 +253,20 @@ describe('the options of a choice', () => {
     expect([editor.form.shows(user), editor.form.optionsOf('user')?.offer()]).toEqual([true, [[2, 'Of the second']]]);
   });
 
+  it('are said to be none only as long as the last answer was empty', async () => {
+    const next = later<Option[]>();
+    server.call.mockResolvedValueOnce([]).mockReturnValueOnce(next.promise).mockRejectedValue(new TimeoutFailure());
+    const user = field('user', 'choice', { options: { model: 'res.users', dependsOn: 'team' } });
+    const { form } = await make({ fields: [field('team', 'choice'), user] });
+    const said: unknown[] = [];
+    for (const team of [1, 2, 3]) {
+      type({ form }, { team });
+      await settle();
+      said.push(form.optionsOf('user')?.none());
+    }
+    expect(said).toEqual([true, false, false]);
+  });
+
   it('are searched on the server when it has cut the list, and on the phone when it is gone', async () => {
     server.call.mockResolvedValueOnce([
       [1, 'Ana'],
