@@ -46,6 +46,8 @@ it('takes over what was typed once the field is left, a short year as one of thi
   };
   expect(type('2026-05-15', 'change')).toEqual(['2026-05-15', '2026-03-15']); // a date on the way to another
   expect(type('0030-05-03', 'blur')).toEqual(['2030-05-03', '2030-05-03']);
-  expect(type('0203-05-03', 'blur')).toEqual(['2030-05-03', '2030-05-03']); // half typed
+  for (const half of ['0002-05-03', '0203-05-03']) {
+    expect(type(half, 'blur')).toEqual(['2030-05-03', '2030-05-03']);
+  }
   expect(type('', 'blur')).toEqual(['', false]);
 });

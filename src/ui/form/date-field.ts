@@ -37,6 +37,7 @@ export const dateText = (value: string, time: boolean): string =>
       [attr.aria-label]="label()"
       [attr.aria-invalid]="invalid() && touched()"
       [disabled]="disabled()"
+      (click)="open(native)"
       (keydown)="typing ||= $event.key !== 'Enter' && $event.key !== ' '"
       (change)="typing || pick(native)"
       (focus)="focused.set(true)"
@@ -74,13 +75,18 @@ export const dateText = (value: string, time: boolean): string =>
     }
     /* With a keyboard one sees what one types. */
     @media (pointer: fine) {
-      input:focus {
+      input {
         height: 3.75rem; /* of the box, without the error below it */
         padding-block: 1.5rem 0.25rem;
+        font: inherit;
+      }
+      ion-icon {
+        translate: 0 0.625rem; /* over the browser's own, which opens the calendar */
+      }
+      input:focus {
         outline: none;
         background: none;
         color: inherit;
-        font: inherit;
         opacity: 1;
       }
       input:focus + ion-input {
@@ -127,8 +133,9 @@ export class DateField implements FormValueControl<string | false | null | undef
     });
   }
 
+  /** What is half typed is none: browsers tell a year of one or three digits as it stands. */
   protected pick({ validity, value }: HTMLInputElement): void {
-    const whole = value.replace(/^00/, '20'); // a year of two digits
+    const whole = value.replace(/^00(?=[1-9])/, '20'); // a year of two digits
     if (validity.badInput || whole.startsWith('0') || whole === this.picked()) return;
     this.written = value;
     const server = this.time() && whole ? dayjs(whole).utc().format(SERVER_DATETIME) : whole;
@@ -143,5 +150,15 @@ export class DateField implements FormValueControl<string | false | null | undef
     native.value = this.written = this.picked();
     this.focused.set(false);
     this.touch.emit();
+  }
+
+  /** With a mouse, the browser's own icon opens the calendar. Of touch screens, some open none for a tap on the date. */
+  protected open(native: HTMLInputElement): void {
+    if (matchMedia('(pointer: fine)').matches) return;
+    try {
+      native.showPicker();
+    } catch {
+      // the phone opens it by itself
+    }
   }
 }
