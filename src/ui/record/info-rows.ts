@@ -145,7 +145,7 @@ export class InfoRows {
     return blocks.filter((block) => block.length);
   });
 
-  protected readonly selected = (): string => `${getSelection()}`;
+  protected readonly selected = (): string => getSelection()?.toString() ?? '';
 
   /** A stroke of the mouse that has selected something, to copy it, opens nothing. Keys have no `detail`. */
   protected open({ tap }: InfoRow, { detail }: MouseEvent): void {
