@@ -145,11 +145,14 @@ export class InfoRows {
     return blocks.filter((block) => block.length);
   });
 
-  protected readonly selected = (): string => getSelection()?.toString() ?? '';
+  protected readonly selected = (): string => getSelection()?.toString().trim() ?? '';
 
-  /** A stroke of the mouse that has selected something, to copy it, opens nothing. Keys have no `detail`. */
+  /**
+   * A stroke of the mouse that has selected something, to copy it, opens nothing. One letter is a click of an unsteady
+   * hand. Keys have no `detail`.
+   */
   protected open({ tap }: InfoRow, { detail }: MouseEvent): void {
     const selected = this.selected();
-    if (!detail || !selected || selected === this.before) tap?.();
+    if (!detail || selected.length < 2 || selected === this.before) tap?.();
   }
 }
