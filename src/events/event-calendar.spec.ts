@@ -57,6 +57,11 @@ it('counts an event on each of its days, but not on one that begins as it ends',
   expect([countOn(0), countOn(1), countOn(2)]).toEqual(['1', '10+', '']);
 });
 
+it('is not stalled by an event that ends in the year 9999', { timeout: 5000 }, async () => {
+  await show({ ...event('Typing error', 0, '10:00', '11:00'), date_end: '9999-12-31 12:00:00' });
+  expect([countOn(0), countOn(1)]).toEqual(['1', '1']);
+});
+
 it('leaves the chosen day alone when another period is shown, and shows it again in the other view', async () => {
   await show(event('Talk', 0, '09:00', '10:00'));
   const title = texts('.bar h2');

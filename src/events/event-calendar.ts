@@ -19,6 +19,9 @@ const ALL_DAY = 'AllDay';
 /** A shorter way across the screen is no swipe, in px. */
 const SWIPE = 50;
 
+/** Whoever types the year 9999 must not stall the calendar for everybody. */
+const MOST_DAYS = 3660;
+
 /** The days on which an event takes place here: one that ends at midnight has none of the day that begins. */
 function daysOf({ date_begin, date_end }: EventListRecord): string[] {
   if (!date_begin) return [];
@@ -28,7 +31,7 @@ function daysOf({ date_begin, date_end }: EventListRecord): string[] {
   do {
     days.push(day.format(DAY));
     day = day.add(1, 'day');
-  } while (day.isBefore(end) && days.length < 3660);
+  } while (day.isBefore(end) && days.length < MOST_DAYS);
   return days;
 }
 

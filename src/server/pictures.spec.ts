@@ -62,6 +62,14 @@ it('is fetched once, with the session, and stands in at the next start while the
   expect(await shown()).toEqual(['old', 'new']);
 });
 
+it('is asked for again after the clock was set back', async () => {
+  await shown();
+  vi.setSystemTime(Date.now() - 3_600_000);
+  await start();
+  picture('new');
+  expect(await shown()).toEqual(['old', 'new']);
+});
+
 it('that was written shows at once, and never the former one first', async () => {
   await shown();
   later();

@@ -51,7 +51,8 @@ export class Pictures {
     const stored = await storedPicture(id).catch(() => undefined);
     if (stored && stored.time >= this.changed()) {
       paint(stored.data);
-      if (stored.time >= Math.max(this.started, Date.now() - FRESH) && stored.time <= Date.now()) return;
+      const now = Date.now(); // may be before the picture, when the phone's clock was set back
+      if (stored.time >= Math.max(this.started, now - FRESH) && stored.time <= now) return;
     }
     try {
       paint(await this.fetchOnce(id, path));

@@ -5,7 +5,9 @@ import { provideIonic } from '../../navigation/provide-ionic';
 import { ThisPage } from '../../navigation/this-page';
 import { fakeServer, type Sent } from '../../testing/fake-server';
 import { eventually } from '../../testing/eventually';
+import { Choices } from '../../ui/form/choices';
 import { ActivityPage } from './activity.page';
+import { CrmOpportunityPage } from './crm-opportunity.page';
 import { MeetingPage } from './meeting.page';
 
 const thisPage = { close: vi.fn() };
@@ -67,4 +69,22 @@ it.each([MeetingPage, ActivityPage])('%o closes when it is opened for nobody', a
   await open(page, {});
   expect(thisPage.close).toHaveBeenCalledOnce();
   expect(sent).toEqual([]);
+});
+
+it("asks for today's activities also when the list was opened yesterday", async () => {
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date(2030, 2, 14, 22) });
+  const ask = (_: string, choices: readonly { name: string; value: number }[]) =>
+    Promise.resolve([choices.find(({ name }) => name === 'CRM_FILTER_ACTIVITIES_TODAY')!.value]);
+  TestBed.overrideProvider(Choices, { useValue: { ask } });
+  const fixture = TestBed.createComponent(CrmOpportunityPage);
+  await fixture.whenStable();
+  const screen = fixture.nativeElement as HTMLElement;
+  screen.dispatchEvent(new Event('ionViewWillEnter'));
+  vi.setSystemTime(new Date(2030, 2, 15, 8));
+  const filter = () =>
+    [...screen.querySelectorAll('button')].find((button) => button.textContent.includes('FILTERBY'))!;
+  await eventually(() => expect(filter().disabled).toBe(false));
+  filter().click();
+  await eventually(() => expect(JSON.stringify(sent)).toContain('["date_action","=","2030-03-15"]'));
+  vi.useRealTimers();
 });
