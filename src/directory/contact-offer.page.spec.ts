@@ -21,6 +21,7 @@ const offered = {
 const SERVICE = '/website/app/service';
 const DATA = '/website_social_crm/app/crm/offer/data';
 const OFFER = '/website_social_crm/crm/offer';
+const WHOLE = '/web/dataset/call_kw';
 let answers: Record<string, () => unknown>;
 let sent: Sent[];
 
@@ -40,8 +41,11 @@ beforeEach(() => {
 });
 
 async function open(orderLines: object[] = [{ product_id: [7, 'Visa'] }], id = offered.so) {
+  answers[WHOLE] = () => [
+    { id, amount_total: 1380, amount_untaxed: 1200, order_line: orderLines.map((_, line) => line) },
+  ];
   const fixture = TestBed.createComponent(ContactOfferPage);
-  fixture.componentRef.setInput('data', { id, amount_untaxed: 1200, ids: { orderLines } });
+  fixture.componentRef.setInput('data', { id, ids: { orderLines } });
   fixture.componentRef.setInput('fromNetworkOrder', true);
   const element = fixture.nativeElement as HTMLElement;
   const settle = async () => {
@@ -148,4 +152,13 @@ it('names no author for a comment that nobody has written', async () => {
   answers[DATA] = () => ({ ...offered, author_last_note: false });
   const { element } = await open();
   expect(element.querySelector('.head .note')?.textContent.trim()).toMatch(/NO_NOTE$/);
+});
+
+it('accepts nothing that has changed meanwhile, in the service shown or beside it', async () => {
+  const form = await open();
+  answers[WHOLE] = () => [{ id: 8, amount_total: 1500, amount_untaxed: 1300, order_line: [1, 2] }];
+  await form.tap('ACCEPT');
+  expect(answered()).toEqual([]);
+  await form.tap('ACCEPT');
+  expect(answered()).toHaveLength(1);
 });

@@ -11,18 +11,18 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
 import { Loadings } from '../navigation/loadings';
 import { ThisPage } from '../navigation/this-page';
+import { AppFailure } from '../server/failures';
 import type { Many2one } from '../server/types';
 import { LocalConfigProvider, storageKeyFlag_QuotationDetailUpdate } from '../storage/local-config';
 import { NumberField } from '../ui/form/number-field';
 import { ListState } from '../ui/list/list-state';
 import { OneAtATime } from '../navigation/one-at-a-time';
 import { BackButton } from '../ui/page/back-button';
-import { GetDataOfferContact, type Offer, type OfferedService } from './get-data-offer-contact';
+import { GetDataOfferContact, type Offer, type OfferedService, type WholeOffer } from './get-data-offer-contact';
 
 /** A sale order with its lines, as the client's views of offers hold it. */
 interface OfferedOrder {
   readonly id?: number;
-  readonly amount_untaxed?: number;
   readonly ids?: { readonly orderLines?: readonly { readonly product_id?: Many2one }[] };
 }
 
@@ -64,13 +64,13 @@ export class ContactOfferPage implements OnInit {
   });
   /** What an acceptance covers besides the service that the offer is shown for. */
   protected readonly whole = computed(() => {
-    const { ids, amount_untaxed } = this.data() ?? {};
-    const count = ids?.orderLines?.length ?? 0;
-    return count > 1 && !this.another() ? { count, amount_untaxed } : undefined;
+    const { order_line = [], amount_untaxed } = this.order() ?? {};
+    return order_line.length > 1 && !this.another() ? { count: order_line.length, amount_untaxed } : undefined;
   });
   protected readonly canOffer = computed(
     () => !!this.service() && (this.answer().price ?? 0) > 0 && !this.sending.busy(),
   );
+  private readonly order = signal<WholeOffer | undefined>(undefined);
   private readonly asking = new OneAtATime();
   private readonly service = signal<OfferedService | undefined>(undefined);
 
@@ -115,11 +115,14 @@ export class ContactOfferPage implements OnInit {
   }
 
   private async read(product: number): Promise<void> {
-    const service = await this.offers.getService(product);
-    const offer = service && (await this.offers.getOfferSaleOrder(service.id));
+    // Only a suggested price comes with it: an offer may be on a service that the marketplace does not show.
+    const known = await this.offers.getService(product).catch(() => null);
+    const service = known ?? { id: product, lst_price: false as const };
+    const offer = await this.offers.getOfferSaleOrder(service.id);
     if (!offer) throw new Error(`Nothing is known of service ${product}`);
     this.service.set(service);
     this.answer.update((answer) => ({ ...answer, price: service.lst_price || null }));
+    this.order.set(await this.wholeOf(offer));
     this.saleOrder.set(offer.so === false ? undefined : offer);
   }
 
@@ -128,11 +131,32 @@ export class ContactOfferPage implements OnInit {
     if (!service) return;
     const confirm = () => this.loadings.confirm('CONTACT_OFFER_ANOTHER_QUESTION');
     if (this.another() && !(await this.asking.run(confirm, { text: null, reads: true }))) return;
-    await this.sending.run(() => this.offers.setOffer(service.id, comment, amount), {
+    const answer = async () => {
+      if (this.saleOrder()) await this.checkUnchanged(service.id);
+      return this.offers.setOffer(service.id, comment, amount);
+    };
+    await this.sending.run(answer, {
       done: () => {
         this.config.setFlag(storageKeyFlag_QuotationDetailUpdate, true);
         return this.page.close();
       },
     });
+  }
+
+  /** A server may say no more than that there is an offer: then it is the one that was opened. */
+  private async wholeOf({ so }: Offer): Promise<WholeOffer | undefined> {
+    const id = typeof so === 'number' ? so : so && this.data()?.id;
+    return id ? this.offers.getWhole(id) : undefined;
+  }
+
+  /** The answer goes to whatever is offered by now: that has to be what stands here. */
+  private async checkUnchanged(service: number): Promise<void> {
+    const shown = this.order();
+    const now = await this.offers.getOfferSaleOrder(service);
+    const order = now ? await this.wholeOf(now) : undefined;
+    if (order && order.id === shown?.id && order.amount_total === shown.amount_total) return;
+    this.saleOrder.set(now?.so ? now : undefined);
+    this.order.set(order);
+    throw new AppFailure('CONTACT_OFFER_CHANGED');
   }
 }

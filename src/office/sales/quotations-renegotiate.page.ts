@@ -1,10 +1,12 @@
-import { Component, computed, inject, input } from '@angular/core';
+import { Component, computed, inject, input, linkedSignal } from '@angular/core';
 import { AS_ADMIN } from '../../records/reads';
 import { paymentRow } from '../../records/sales/sale-view';
+import { saleReading } from '../../records/sales/sales';
 import type { Sale } from '../../records/sales/sales.fields';
 import { totals } from '../../records/totals';
+import { AppFailure } from '../../server/failures';
 import { OdooProvider } from '../../server/odoo-provider';
-import type { Values } from '../../server/types';
+import { type Many2one, type Values, nameOf } from '../../server/types';
 import { storageKeyFlag_QuotationDetailUpdate } from '../../storage/local-config';
 import { InfoRows } from '../../ui/record/info-rows';
 import { LineEditor, type LineProduct } from '../blocks/line-editor';
@@ -17,6 +19,8 @@ import { SALE_ORDER } from './sale-record';
 
 interface Product extends LineProduct {
   readonly lst_price: number;
+  readonly taxes_id: readonly number[];
+  readonly law_firm_id?: Many2one;
 }
 
 /** Reworks the lines of an offer, and sends them to the client with a comment. */
@@ -35,6 +39,7 @@ export class QuotationsRenegotiatePage {
   /** The offer has just been made for a request: the server is asked to send no notification. */
   readonly fromNetworkOrder = input(false);
 
+  private readonly known = linkedSignal(() => this.data());
   private readonly odoo = inject(OdooProvider);
   private readonly workflow = inject(Workflow);
 
@@ -56,7 +61,8 @@ export class QuotationsRenegotiatePage {
     }),
     product: {
       options: { read: () => this.products(), ready: () => !!this.data() },
-      fill: ({ name, lst_price }, line) => (line.name ? {} : { name, price_unit: lst_price }),
+      fill: ({ name, lst_price, taxes_id }, line) =>
+        line.name ? {} : { name, price_unit: lst_price, tax_id: taxes_id },
     },
     plus: 'replaces',
   });
@@ -89,12 +95,18 @@ export class QuotationsRenegotiatePage {
     return offer ? [...(this.lines.changed() ? [] : totals(offer)), paymentRow(offer)] : [];
   });
 
+  /** Those of all firms: only the firm tells two of a common name apart. */
   private async products(): Promise<Product[]> {
-    const fields = ['name', 'lst_price', 'uom_id'];
-    return (await this.odoo.searchRead<Product>('product.product', [], fields, null, AS_ADMIN)).records;
+    const fields = ['name', 'lst_price', 'taxes_id', 'uom_id', 'law_firm_id'];
+    const { records } = await this.odoo.searchRead<Product>('product.product', [], fields, null, AS_ADMIN);
+    return records.map((product) => ({
+      ...product,
+      display_name: [product.name, nameOf(product.law_firm_id)].filter(Boolean).join(' · '),
+    }));
   }
 
-  private renegotiate({ id, order_line }: Sale, values: Values): Promise<unknown> {
+  private async renegotiate({ id, order_line }: Sale, values: Values): Promise<unknown> {
+    await this.checkUnchanged(id);
     const context = {
       ...about(SALE_ORDER, id),
       default_line_ids: order_line,
@@ -104,5 +116,13 @@ export class QuotationsRenegotiatePage {
     };
     const model = 'social.crm.renegotiate.wizard';
     return this.workflow.run({ model, values, createContext: context, button: 'renegotiate', context });
+  }
+
+  /** The client may have accepted or proposed something meanwhile. Whoever was told of it may send all the same. */
+  private async checkUnchanged(id: number): Promise<void> {
+    const [known, now] = [this.known(), await saleReading.read(this.odoo, id)];
+    if (!now || (now.state === known?.state && now.amount_total === known.amount_total)) return;
+    this.known.set(now);
+    throw new AppFailure('CONTACT_OFFER_CHANGED');
   }
 }

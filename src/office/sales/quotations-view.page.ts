@@ -1,7 +1,9 @@
 import { Component, type OnInit, inject, input } from '@angular/core';
 import { Pages } from '../../navigation/pages';
-import { GetDataSales } from '../../records/sales/sales';
+import { GetDataSales, saleReading } from '../../records/sales/sales';
 import type { Sale } from '../../records/sales/sales.fields';
+import { AppFailure } from '../../server/failures';
+import { OdooProvider } from '../../server/odoo-provider';
 import { nameOf } from '../../server/types';
 import { dateUtcToLocal, dateYear } from '../../ui/pipes/date-pipes';
 import { RecordOpener } from '../../ui/record/record-opener';
@@ -21,6 +23,7 @@ export class QuotationsViewPage implements OnInit {
   /** The offer has just been made: its lines and its price come first. */
   readonly fromNetworkOrderOpenRenegociate = input(false);
 
+  private readonly odoo = inject(OdooProvider);
   private readonly opener = inject(RecordOpener);
   private readonly pages = inject(Pages);
   private readonly workflow = inject(Workflow);
@@ -71,7 +74,7 @@ export class QuotationsViewPage implements OnInit {
       {
         text: 'SALE_VIEW_BUTTON_ACCEPT_OFFER',
         show: isIn(sale, 'offer_confirm'),
-        handler: () => this.record.act(({ id }) => this.workflow.press(SALE_ORDER, 'action_accept_offer', id)),
+        handler: () => this.record.act((shown) => this.accept(shown), { rereadOnFailure: true }),
       },
       {
         text: 'SALE_VIEW_BUTTON_CANCEL',
@@ -86,6 +89,13 @@ export class QuotationsViewPage implements OnInit {
     const data = this.sale();
     if (data && this.fromNetworkOrderOpenRenegociate())
       void this.pages.push('QuotationsRenegotiatePage', { data, fromNetworkOrder: true });
+  }
+
+  /** The server makes an order of whatever is agreed by now: that has to be what stands here. */
+  private async accept({ id, amount_total }: Sale): Promise<unknown> {
+    const now = await saleReading.read(this.odoo, id);
+    if (now?.amount_total !== amount_total) throw new AppFailure('CONTACT_OFFER_CHANGED');
+    return this.workflow.press(SALE_ORDER, 'action_accept_offer', id);
   }
 
   /** The order opens without waiting for this page's own reading; what the phone has of it is still a quotation. */

@@ -54,7 +54,7 @@ export class SalesOrdersViewPage {
       {
         text: 'SALE_VIEW_BUTTON_CREATEINV',
         show: isIn(sale, 'sale') && (sale.invoice_status === 'to invoice' || sale.invoice_status === 'no'),
-        handler: () => this.record.act(({ id }) => this.createInvoice(id)),
+        handler: () => this.record.act(({ id }) => this.createInvoice(id), { rereadOnFailure: true }),
       },
       {
         text: 'SALE_VIEW_BUTTON_CANCEL',
