@@ -1,6 +1,6 @@
 import type { TranslateService } from '@ngx-translate/core';
 import { approvalStatus } from '../../ui/pipes/selection-pipes';
-import { stateTone } from '../../ui/record/state-tone';
+import { type Tone, stateTone } from '../../ui/record/state-tone';
 import type { Filter, Order } from '../blocks/list-query';
 
 const PEOPLE = {
@@ -25,7 +25,16 @@ export const ARCHIVED: Filter = { name: 'CRM_FILTER_INACTIVE', domain: [['active
 export const PENDING: Filter = { name: 'CRM_FILTER_WAITFORAPPROVE', domain: [['state', '=', 'pending']] };
 export const APPROVED: Filter = { name: 'CRM_FILTER_APPROVE', domain: [['state', '=', 'done']] };
 
-/** The state of a step or a request as a badge. */
-export function approvalBadge(translate: TranslateService, state: string) {
-  return { text: String(approvalStatus(translate, state) || ''), tone: stateTone(state) };
+/**
+ * The state of a step or a request as a badge. A declined step is still pending, and the request may have been changed
+ * since: it is its approver's turn again.
+ */
+export function approvalBadge(
+  translate: TranslateService,
+  { state, decline_reason }: { state: string; decline_reason?: string | false },
+): { text: string; tone?: Tone } {
+  const text = String(approvalStatus(translate, state) || '');
+  return state === 'pending' && decline_reason
+    ? { text: `${text} · ${translate.instant('CRM_FILTER_REJECT')}`, tone: 'danger' }
+    : { text, tone: stateTone(state) };
 }

@@ -47,8 +47,8 @@ export class ApprovalRequestViewPage {
     reread: 'shown',
     alert: 'short',
     messages: { model: REQUEST, reader: 'message_format' },
-    head: ({ state }, translate) => {
-      const { text, tone } = approvalBadge(translate, state);
+    head: (request, translate) => {
+      const { text, tone } = approvalBadge(translate, request);
       return { state: text, tone, name: false };
     },
     rows: ({ flow_approval_id, user_id }) => [

@@ -64,7 +64,7 @@ export class ApprovalRequestPage {
         tag_id && { label: 'APPROVAL_CATEGORY', value: nameOf(tag_id) },
         flow_approval_id && { label: 'APPROVAL_PROCESS', value: nameOf(flow_approval_id) },
       ],
-      state: approvalBadge(translate, state),
+      state: approvalBadge(translate, { state }),
       note: dataUtcToLocalStandard(translate, create_date),
     }),
     open: (approval, itemsPages) => this.pages.push('ApprovalRequestViewPage', { approval, itemsPages }),

@@ -55,7 +55,7 @@ export class ApprovalTimeline {
           photo: image && `data:image/png;base64,${image}`,
           approver: nameOf(step.user_id),
           notes: [nameOf(step.department_id), step.name].filter(Boolean),
-          badge: approvalBadge(this.translate, step.state),
+          badge: approvalBadge(this.translate, step),
         };
       })
       .filter(({ step }) => !HIDDEN.includes(step.state));

@@ -44,10 +44,10 @@ export class ApprovalViewPage {
     reread: 'shown',
     alert: 'short',
     messages: { model: STEP, reader: 'message_format' },
-    head: ({ state, ref_flow_action }, translate) => {
-      const { text, tone } = approvalBadge(translate, state);
+    head: (step, translate) => {
+      const { text, tone } = approvalBadge(translate, step);
       const proceeding = translate.instant('APPROVAL_LABEL_PROCEEDING') as string;
-      return { state: text, tone, name: ref_flow_action && `${proceeding} ${ref_flow_action}` };
+      return { state: text, tone, name: step.ref_flow_action && `${proceeding} ${step.ref_flow_action}` };
     },
     rows: (step, translate) => [
       { label: 'APPROVAL_LABEL_TYPEOFDOC', value: step.name, show: !!step.name },
@@ -77,7 +77,7 @@ export class ApprovalViewPage {
       {
         text: 'APPROVAL_BUTTON_APPROVE',
         show: state === 'pending',
-        handler: () => this.record.act(({ id }) => this.approvals.approve(id), { done: 'close' }),
+        handler: () => this.record.act((step) => this.approve(step), { done: 'close', rereadOnFailure: true }),
       },
       {
         text: 'APPROVAL_BUTTON_NOAPPROVE',
@@ -93,4 +93,9 @@ export class ApprovalViewPage {
       ),
     ],
   });
+
+  private async approve(step: ApprovalStep): Promise<unknown> {
+    await this.approvals.checkUnchanged(step);
+    return this.approvals.approve(step.id);
+  }
 }

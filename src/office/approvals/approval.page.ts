@@ -71,7 +71,7 @@ export class ApprovalPage {
         step.department_id && { label: 'APPROVAL_DEPARTAMENT', value: nameOf(step.department_id) },
         step.name_record_display && { label: 'APPROVAL_RECORD_DISPLAY', value: `\n${step.name_record_display}` },
       ],
-      state: approvalBadge(translate, step.state),
+      state: approvalBadge(translate, step),
       note: dataUtcToLocalStandard(translate, step.create_date),
     }),
     open: (approval, itemsPages) => this.pages.push('ApprovalViewPage', { approval, itemsPages }),

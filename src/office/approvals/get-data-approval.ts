@@ -1,8 +1,9 @@
 import { Injectable, inject } from '@angular/core';
-import { readRecords } from '../../records/reads';
+import { byModel, readRecords } from '../../records/reads';
 import { OdooProvider } from '../../server/odoo-provider';
 import { idOf } from '../../server/types';
 import { toHtml } from '../../ui/pipes/to-html';
+import { Refusal } from '../../ui/record/record-view';
 import { Workflow, about } from '../blocks/workflow';
 import {
   type ApprovalProcess,
@@ -39,6 +40,12 @@ export class GetDataApproval {
 
   approve(step: number): Promise<unknown> {
     return this.workflow.press(STEP, 'action_approve', step, this.workflow.userContext());
+  }
+
+  /** Whoever has filed a request can change it at any time: what is approved has to be what stands on the screen. */
+  async checkUnchanged({ id, description }: ApprovalStep): Promise<void> {
+    const now = await byModel<ApprovalStep>(STEP, ['description'])(this.odoo, id);
+    if (now?.description !== description) throw new Refusal('APPROVAL_CHANGED');
   }
 
   decline(step: number, reason: string): Promise<unknown> {

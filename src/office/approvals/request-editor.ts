@@ -44,7 +44,9 @@ export function requestEditor(
     extra: () => {
       const { name, tag_id } = editor.form.chosen('flow_approval_id') as ApprovalProcess;
       const request = data();
-      return { name, tag_id: idOf(tag_id), ...(request && { approvals_ids: '', user_id: idOf(request.user_id) }) };
+      // a category of its former process must not stay
+      const category = idOf(tag_id) ?? (request?.tag_id ? false : undefined);
+      return { name, tag_id: category, ...(request && { approvals_ids: '', user_id: idOf(request.user_id) }) };
     },
     alert: 'short',
   });

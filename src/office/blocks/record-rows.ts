@@ -46,6 +46,6 @@ export class RecordRows<Row extends { id: number }> {
     this.matches = new PagedRows<Row>(async () => {
       const answer = await search(['id', ...(summed ?? [])], 0, 0);
       return { rows: answer.records, last: true, syncdate: syncdateOf(answer) };
-    });
+    }, Infinity); // never drawn
   }
 }

@@ -81,10 +81,10 @@ export class CrmSocialPage {
     addIcons({ eyeOutline });
   }
 
-  /** The views are read at each tap, also when they are shown already. */
+  /** Read at each tap, since the other list may have been searched meanwhile; the views also when they are shown already. */
   protected show(segment: 'data' | 'view'): void {
     this.segment.set(segment);
-    if (segment === 'view' && !this.views.rows.pages.loading()) this.views.reload();
+    if (!this.list().rows.pages.loading()) this.list().reload();
   }
 }
 

@@ -35,7 +35,11 @@ export class EventEditPage {
     start: () => ({ active: true, website_published: true, user_id: this.user.uid }),
     defaults: () => this.odoo.call('event.event', 'default_get', [eventGetDefaults], {}),
     repair: GetDataEvent.repairEventsToSave,
-    extra: async () => ({ image_banner: (await this.picture.all())[0] }),
+    extra: async ({ seats_availability }) => ({
+      image_banner: (await this.picture.all())[0],
+      // the public pages know the number alone, and 0 as no limit
+      ...(seats_availability === 'unlimited' && { seats_max: 0 }),
+    }),
     failure: (error) =>
       isRightMissing(error) && !this.data() ? 'EVENT_ADD_NOT_ALLOWED' : 'EVENT_LIST_PERMISION_ERROR',
     fields: [

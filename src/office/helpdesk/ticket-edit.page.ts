@@ -1,4 +1,4 @@
-import { Component, inject, input, signal } from '@angular/core';
+import { Component, inject, input } from '@angular/core';
 import { OfficeEditor } from '../blocks/office-editor';
 import { OfficeEditorScreen } from '../blocks/office-editor-screen';
 import { OfficeUser, partnersOf } from '../blocks/office-user';
@@ -18,7 +18,6 @@ export class TicketEditPage {
   readonly have_team = input<boolean>();
 
   private readonly user = inject(OfficeUser);
-  private readonly teamChosen = signal(false);
 
   protected readonly editor = new OfficeEditor<Ticket>({
     title: () => (this.data() ? 'HELPDESK_TICKET_EDIT_TITLE' : 'HELPDESK_TICKET_ADD_TITLE'),
@@ -43,7 +42,6 @@ export class TicketEditPage {
         required: true,
         clearable: false,
         options: { model: 'helpdesk.team' },
-        onChoice: () => void this.teamChosen.set(true),
       },
       {
         name: 'user_id',
@@ -54,7 +52,6 @@ export class TicketEditPage {
         options: {
           model: 'res.users',
           dependsOn: 'team_id',
-          ready: () => !!this.data() || this.teamChosen(),
           args: ({ team_id }) => [['helpdesk_team_ids', '=', [team_id]]],
           limit: 99,
         },

@@ -41,7 +41,11 @@ export class TaskChangeStatePage {
         options: { read: () => this.get_stagelist(this.data()!), alert: true },
       },
     ],
-    send: (values) => this.odoo.call('project.task', 'write', [[this.data()!.id], values], {}),
+    send: async (values) => {
+      const { id, stage_id } = this.data()!;
+      // unchanged, it would undo what a colleague has done meanwhile
+      if (values.stage_id !== idOf(stage_id)) await this.odoo.call('project.task', 'write', [[id], values], {});
+    },
   });
   protected readonly stages = computed(() => this.editor.form.optionsOf('stage_id')?.list());
 

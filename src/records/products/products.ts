@@ -19,6 +19,7 @@ export interface Product {
   sales_count?: number;
   standard_price: number;
   type: string;
+  uom_id?: Many2one;
   syncdate?: string;
 }
 
@@ -30,6 +31,7 @@ export const productListModel = [
   'qty_available',
   'default_code',
   'intercompany',
+  'uom_id',
 ] as const satisfies (keyof Product)[];
 
 export type ProductRow = Pick<Product, 'id' | (typeof productListModel)[number]>;
@@ -37,7 +39,7 @@ export type ProductRow = Pick<Product, 'id' | (typeof productListModel)[number]>
 // prettier-ignore
 export const productModel = [
   'purchase_count', 'sales_count', 'message_ids', 'name', 'default_code', 'list_price', 'qty_available',
-  'virtual_available', 'sale_ok', 'purchase_ok', 'type', 'categ_id', 'standard_price', 'barcode', 'intercompany',
+  'virtual_available', 'sale_ok', 'purchase_ok', 'type', 'categ_id', 'standard_price', 'barcode', 'intercompany', 'uom_id',
 ];
 
 export const onProductSelected: Opening<Product> = {
