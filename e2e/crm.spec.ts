@@ -92,12 +92,11 @@ test('an opportunity is read, edited, moved on, won and lost', async ({ page }) 
   await expect(editor.getByText('Este campo es necesario')).toBeVisible();
   await editor.getByLabel('Nombre').fill('Franquicia de cafeterías');
   await editor.getByLabel('Ingreso previsto').fill('4321');
-  await editor.locator('input[type=date]').focus();
-  await page.keyboard.type('030330'); // reads alike whether the browser begins with the day or the month
+  await editor.locator('input[type=date]').fill('2030-03-05');
   await editor.getByRole('button', { name: 'Guardar' }).click();
   await expect(head).toContainText('Franquicia de cafeterías');
   await expect(head).toContainText('$4,321.00');
-  await expect(screen).toContainText('03-03-2030');
+  await expect(screen).toContainText('05-03-2030');
 
   await screen.getByRole('button', { name: 'Más acciones' }).click();
   await page.getByText('Cambiar de etapa').click();
@@ -192,4 +191,26 @@ test('customers and products open for a salesman, without the counts that are cl
   await expect(product.getByRole('button', { name: /^Ventas/ })).toBeVisible();
   await expect(product.getByRole('button', { name: /^Compras/ })).toHaveCount(0);
   await expect(page.locator('ion-alert')).toHaveCount(0);
+});
+
+test.describe('at a computer', () => {
+  test.use({ hasTouch: false, locale: 'en-US' }); // whose own date fields begin with the month
+
+  test('a date is typed with the day first, and one that does not exist is not saved', async ({ page }) => {
+    await open(page, '/crm-opportunity');
+    await rows(page).first().click();
+    const screen = page.locator('app-crm-opportunity-view');
+    await screen.getByRole('button', { name: 'Editar' }).click();
+    const editor = page.locator('app-crm-edit');
+    await editor.locator('app-date-field ion-input').click();
+    await page.keyboard.press('Control+a');
+    await page.keyboard.type('31/2/30');
+    await editor.getByRole('button', { name: 'Guardar' }).click();
+    await expect(editor.getByText('Escribe la fecha así')).toBeVisible();
+    await editor.locator('app-date-field ion-input').click();
+    await page.keyboard.press('Control+a');
+    await page.keyboard.type('5/3/30');
+    await editor.getByRole('button', { name: 'Guardar' }).click();
+    await expect(screen).toContainText('05-03-2030');
+  });
 });

@@ -9,6 +9,9 @@ globalThis.IntersectionObserver ??= class {
   disconnect = vi.fn();
 } as unknown as typeof IntersectionObserver;
 
+/** A computer with a mouse. */
+globalThis.matchMedia ??= (media) => ({ matches: media === '(pointer: fine)' }) as MediaQueryList;
+
 // Lists draw their rows frame by frame: what is under way ends here, before the window is taken away from under it.
 afterAll(async () => {
   vi.useRealTimers();

@@ -167,7 +167,8 @@ export class MyNetworkOrdersAddPage {
     const missing =
       this.step() === 1
         ? !this.hasCategory() && 'REQUEST_ERROR1'
-        : !this.request().description && 'REQUEST_DESCRIPTION';
+        : (this.requestForm.conclusion_date().invalid() && 'COMUN_NOT_A_DATE') ||
+          (!this.request().description && 'REQUEST_DESCRIPTION');
     if (missing) {
       if (this.step() > 1) this.requestForm.description().markAsTouched();
       void this.loadings.showError(new MissingEntry(missing));

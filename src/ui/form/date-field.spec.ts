@@ -1,6 +1,9 @@
 import { TestBed } from '@angular/core/testing';
+import { provideTranslateService } from '@ngx-translate/core';
+import { SERVER_DATETIME, dayjs } from '../../dates';
 import { DateField } from './date-field';
 
+beforeEach(() => TestBed.configureTestingModule({ providers: [provideTranslateService()] }));
 afterEach(() => vi.unstubAllEnvs());
 
 it('keeps a day the same everywhere, and a time in UTC', () => {
@@ -31,23 +34,38 @@ it('keeps a day the same everywhere, and a time in UTC', () => {
   expect(field.value()).toBe(false);
 });
 
-it('takes over what was typed once the field is left, a short year as one of this century', () => {
+it('understands a date as people type it, and says what is none', () => {
   const fixture = TestBed.createComponent(DateField);
   const field = fixture.componentInstance;
-  field.value.set('2026-03-15');
   fixture.detectChanges();
-  const native = (fixture.nativeElement as HTMLElement).querySelector('input')!;
-  const type = (value: string, event: 'change' | 'blur') => {
-    native.dispatchEvent(new KeyboardEvent('keydown', { key: '3' }));
-    native.value = value;
-    native.dispatchEvent(new Event(event));
+  const box = (fixture.nativeElement as HTMLElement).querySelector('ion-input')!;
+  const type = (text: string) => {
+    box.value = text;
+    box.dispatchEvent(new CustomEvent('ionChange'));
     fixture.detectChanges();
-    return [native.value, field.value()];
+    return [box.value, field.value()];
   };
-  expect(type('2026-05-15', 'change')).toEqual(['2026-05-15', '2026-03-15']); // a date on the way to another
-  expect(type('0030-05-03', 'blur')).toEqual(['2030-05-03', '2030-05-03']);
-  for (const half of ['0002-05-03', '0203-05-03']) {
-    expect(type(half, 'blur')).toEqual(['2030-05-03', '2030-05-03']);
+  for (const text of ['5/3/2031', '05032031', '050331', ' 5-3-31 ', '05.03.2031 10:30', '2031-03-05 10:30 AM']) {
+    field.value.set('2026-01-15');
+    expect(type(text), text).toEqual(['05/03/2031', '2031-03-05']);
   }
-  expect(type('', 'blur')).toEqual(['', false]);
+  for (const text of ['31/02/2031', '3/15/2031', '5/3', '5/3/203', '1/12031', 'mañana']) {
+    expect(type(text), text).toEqual([text, '2031-03-05']);
+  }
+  expect(type('')).toEqual(['', false]);
+
+  fixture.componentRef.setInput('time', true);
+  expect(type('5/3/2031')).toEqual(['5/3/2031', false]);
+  const evening = dayjs('2031-03-05 21:05').utc().format(SERVER_DATETIME);
+  for (const text of ['5/3/2031 21:05', '2031-03-05 09:05 PM'])
+    expect(type(text)).toEqual(['05/03/2031 21:05', evening]);
+
+  const calendar = (fixture.nativeElement as HTMLElement).querySelector<HTMLInputElement>('input.icon')!;
+  const open = (text: string) => {
+    box.value = text; // and still in the field
+    calendar.click();
+    return [calendar.type, calendar.value];
+  };
+  expect(open('6/3/31 7:30')).toEqual(['datetime-local', '2031-03-06T07:30']);
+  expect(open('6/3')).toEqual(['date', '']);
 });

@@ -1,59 +1,83 @@
-import {
-  Component,
-  ElementRef,
-  afterRenderEffect,
-  computed,
-  input,
-  model,
-  output,
-  signal,
-  viewChild,
-} from '@angular/core';
-import type { FormValueControl } from '@angular/forms/signals';
+import { Component, input, model, output } from '@angular/core';
+import { type FormValueControl, transformedValue } from '@angular/forms/signals';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonInput } from '@ionic/angular/ion-input';
+import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { calendarOutline } from 'ionicons/icons';
 import { SERVER_DATETIME, dayjs } from '../../dates';
 
-const local = (value: string, time: boolean) => (time ? dayjs.utc(value).local() : dayjs(value.slice(0, 10)));
+type Value = string | false | null | undefined;
+
+const DAY = 'DD/MM/YYYY';
+const TIME = `${DAY} HH:mm`;
 
 /** A day or a point in time of the server, as a form shows it. */
 export const dateText = (value: string, time: boolean): string =>
-  local(value, time).format(time ? 'DD/MM/YYYY HH:mm' : 'DD/MM/YYYY');
+  time ? dayjs.utc(value).local().format(TIME) : dayjs(value.slice(0, 10)).format(DAY);
 
 /**
- * A day, or with `time` a point in time, picked with the phone's own picker. The value is what the server holds:
+ * What somebody typed, the day first, or copied from a record; a short year is one of this century. Undefined for what
+ * is no date, or lacks the time of day that is asked for.
+ */
+export function typedDate(typed: string, time: boolean): dayjs.Dayjs | undefined {
+  const text = typed
+    .trim()
+    .replace(/^(\d{4})-(\d\d)-(\d\d)/, '$3/$2/$1')
+    .replace(/^(\d\d)(\d\d)(?=\d\d)/, '$1/$2/');
+  const [, day, month, year, hour, minute = 0, half] =
+    /^(\d\d?)[-/. ](\d\d?)[-/. ]((?:19|2\d)?\d\d)(?:[ ,]+(\d\d?)[:.]?(\d\d)(?: ?([ap])m)?)?$/i.exec(text) ?? [];
+  const hours = half ? (Number(hour) % 12) + (/p/i.test(half) ? 12 : 0) : (hour ?? 0);
+  const date = dayjs(`${year?.padStart(4, '20')}-${month}-${day} ${hours}:${minute}`);
+  const exists = date.format('D M m') === [day, month, minute].map(Number).join(' '); // 31 February would be 3 March
+  return exists && (hour || !time) ? date : undefined;
+}
+
+/**
+ * A day, or with `time` a point in time: typed, or picked in the browser's calendar. The value is what the server holds:
  * a day is the same everywhere, a time is in UTC; false stands for none.
+ *
+ * Nobody types into the browser's own field: it begins with the month where the browser speaks American English, and tells
+ * each date on the way to another. On a phone it lies over the whole box, so that a tap opens the phone's picker.
  */
 @Component({
   selector: 'app-date-field',
-  imports: [IonIcon, IonInput],
+  imports: [IonIcon, IonInput, TranslatePipe],
   template: `
     <input
-      #native
+      #calendar
+      [class.icon]="keys"
       [type]="time() ? 'datetime-local' : 'date'"
       [max]="time() ? '2070-12-31T23:59' : '2070-12-31'"
+      [value]="picked()"
+      [disabled]="disabled()"
+      [tabIndex]="keys ? -1 : 0"
+      [attr.aria-hidden]="keys || null"
       [attr.aria-label]="label()"
       [attr.aria-invalid]="invalid() && touched()"
-      [disabled]="disabled()"
-      (click)="open(native)"
-      (keydown)="typing ||= $event.key !== 'Enter' && $event.key !== ' '"
-      (change)="typing || pick(native)"
-      (focus)="focused.set(true)"
-      (blur)="leave(native)"
+      (mousedown)="keys && $event.preventDefault()"
+      (click)="open(calendar, field, $event)"
+      (change)="pick(calendar.value)"
+      (focus)="picking = true"
+      (blur)="picking = false; touch.emit()"
     />
+    <!-- after typing, Ionic sets its own classes anew from those of Angular's forms -->
     <ion-input
-      inert
-      readonly
+      #field
       labelPlacement="stacked"
-      [class.has-focus]="focused()"
+      [inert]="!keys"
+      [class.has-focus]="picking"
       [class.ion-invalid]="invalid()"
       [class.ion-touched]="touched()"
+      [class.ng-invalid]="invalid()"
+      [class.ng-touched]="touched()"
       [disabled]="disabled()"
       [errorText]="errorText()"
       [label]="label()"
+      [placeholder]="keys ? ('COMUN_DATE_PATTERN' | translate) + (time() ? ' hh:mm' : '') : ''"
       [value]="text()"
+      (ionChange)="type(field)"
+      (ionBlur)="touch.emit()"
     >
       <ion-icon slot="end" name="calendar-outline" aria-hidden="true" />
     </ion-input>
@@ -68,38 +92,19 @@ export const dateText = (value: string, time: boolean): string =>
       inset: 0;
       z-index: 3;
       width: 100%;
-      padding: 0 16px;
       border: 0;
       opacity: 0;
       cursor: pointer;
     }
-    /* With a keyboard one sees what one types. */
-    @media (pointer: fine) {
-      input {
-        height: 3.75rem; /* of the box, without the error below it */
-        padding-block: 1.5rem 0.25rem;
-        font: inherit;
-      }
-      ion-icon {
-        translate: 0 0.625rem; /* over the browser's own, which opens the calendar */
-      }
-      input:focus {
-        outline: none;
-        background: none;
-        color: inherit;
-        opacity: 1;
-      }
-      input:focus + ion-input {
-        --color: transparent;
-      }
-      input:focus + ion-input ion-icon {
-        visibility: hidden;
-      }
+    .icon {
+      left: auto;
+      width: 3rem;
+      height: 3.75rem; /* of the box, without the error below it */
     }
   `,
 })
-export class DateField implements FormValueControl<string | false | null | undefined> {
-  readonly value = model<string | false | null | undefined>(false);
+export class DateField implements FormValueControl<Value> {
+  readonly value = model<Value>(false);
   readonly time = input(false);
   readonly label = input('');
   readonly errorText = input<string>();
@@ -108,55 +113,55 @@ export class DateField implements FormValueControl<string | false | null | undef
   readonly touched = input(false);
   readonly touch = output();
 
-  protected readonly focused = signal(false);
-  protected readonly text = computed(() => {
-    const value = this.value();
-    return value ? dateText(value, this.time()) : '';
-  });
-  protected readonly picked = computed(() => {
-    const value = this.value();
-    return value ? local(value, this.time()).format(this.time() ? 'YYYY-MM-DDTHH:mm' : 'YYYY-MM-DD') : '';
-  });
+  /** Whether there is a mouse, and so a keyboard. */
+  protected readonly keys = matchMedia('(pointer: fine)').matches;
+  protected picking = false;
 
-  private readonly native = viewChild<ElementRef<HTMLInputElement>>('native');
-  /** What stands in the browser's field. */
-  private written = '';
-  /** What the keys make of a date on the way to another is none yet: it counts once the field is left. */
-  protected typing = false;
+  protected readonly text = transformedValue<Value, string>(this.value, {
+    format: (value) => (value ? dateText(value, this.time()) : ''),
+    parse: (text) => {
+      const [value, time] = [this.value(), this.time()];
+      if (value && text === dateText(value, time)) return { value }; // a time keeps its seconds
+      if (!text) return { value: false };
+      const date = typedDate(text, time);
+      if (!date) return { error: { kind: time ? 'COMUN_NOT_A_TIME' : 'COMUN_NOT_A_DATE' } };
+      return { value: time ? date.utc().format(SERVER_DATETIME) : date.format('YYYY-MM-DD') };
+    },
+  });
 
   constructor() {
     addIcons({ calendarOutline });
-    // No binding: it would write what was just picked once more, over the keys that were pressed since.
-    afterRenderEffect(() => {
-      const [native, picked] = [this.native()?.nativeElement, this.picked()];
-      if (native && picked !== this.written) native.value = this.written = picked;
-    });
   }
 
-  /** What is half typed is none: browsers tell a year of one or three digits as it stands. */
-  protected pick({ validity, value }: HTMLInputElement): void {
-    const whole = value.replace(/^00(?=[1-9])/, '20'); // a year of two digits
-    if (validity.badInput || whole.startsWith('0') || whole === this.picked()) return;
-    this.written = value;
-    const server = this.time() && whole ? dayjs(whole).utc().format(SERVER_DATETIME) : whole;
-    this.value.set(server || false);
+  /** What the calendar opens with: nothing while the text is no date, so that each day can be picked. */
+  protected picked(): string {
+    const date = typedDate(this.text(), this.time());
+    return date?.format(this.time() ? 'YYYY-MM-DDTHH:mm' : 'YYYY-MM-DD') ?? '';
   }
 
-  /** No event tells that the last part of a date was deleted. One that is half typed goes, but not with the window. */
-  protected leave(native: HTMLInputElement): void {
-    if (native === document.activeElement) return;
-    this.pick(native);
-    this.typing = false;
-    native.value = this.written = this.picked();
-    this.focused.set(false);
-    this.touch.emit();
+  protected pick(picked: string): void {
+    this.text.set(picked && dayjs(picked).format(this.time() ? TIME : DAY));
   }
 
-  /** With a mouse, the browser's own icon opens the calendar. Of touch screens, some open none for a tap on the date. */
-  protected open(native: HTMLInputElement): void {
-    if (matchMedia('(pointer: fine)').matches) return;
+  /** Shows how it was understood: "5/3/31" is 05/03/2031. */
+  protected type(field: IonInput): void {
+    const typed = `${field.value ?? ''}`.trim();
+    field.value = typedDate(typed, this.time())?.format(this.time() ? TIME : DAY) ?? typed;
+    this.text.set(field.value);
+  }
+
+  protected open(calendar: HTMLInputElement, field: IonInput, click: Event): void {
+    if (this.keys) {
+      click.preventDefault(); // Firefox would close it again
+      void field.setFocus(); // for what is typed after picking
+      this.type(field);
+      const picked = this.picked();
+      // Firefox gives no day before there is a time, and opens nothing more if the type changes while it is open
+      calendar.type = picked.includes('T') ? 'datetime-local' : 'date';
+      calendar.value = picked;
+    }
     try {
-      native.showPicker();
+      calendar.showPicker();
     } catch {
       // the phone opens it by itself
     }
