@@ -105,7 +105,6 @@ function say(env: Env, { res_id, res_model, message = '', parent_id }: Comment) 
   const id = post(env, POST, res_id, {
     body: paragraph(message),
     parent_id,
-    message_type: 'comment',
     subtype: 'website_social_notification.mt_social_notify',
     partner_ids: reader === env.partner ? [] : [reader],
   });

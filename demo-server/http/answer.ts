@@ -21,6 +21,8 @@ async function run(world: World, request: Request): Promise<Reply> {
   try {
     const route = find(request.path);
     if (!route || (route.kind === 'json') !== !!rpc) throw refuse.notFound();
+    if (route.kind === 'form' && route.auth === 'user' && request.method !== 'POST')
+      return { status: 405, body: 'Method Not Allowed' };
     if (route.kind === 'file' && request.method === 'POST') return { status: 400, body: 'Invalid CSRF token' };
     const session = world.sessions.find(request.session);
     if (!session && route.auth === 'user') throw refuse.expired();

@@ -30,6 +30,6 @@ export class Cookies {
 
   /** One path for all: a session kept at one address of the app must be gone at every other. */
   private write(text: string): void {
-    this.jar.cookie = `${NAME}=${text}; path=/`;
+    this.jar.cookie = `${NAME}=${text}; path=/; samesite=lax`;
   }
 }

@@ -18,6 +18,8 @@ import { SessionKeeper } from './session-keeper';
 import type { Domain, Kwargs, SearchResult, SignInReply, Values } from './types';
 
 const DEFAULT_TIMEOUT = 30000;
+/** Bytes that a poor line takes in a millisecond: the wait for a file counts its way there. */
+const SLOWEST = 50;
 /** How long requests wait for a look at the session. */
 const LOOK = 10000;
 const USER_CONTEXT = 'user_context';
@@ -320,10 +322,13 @@ export class OdooRPCService {
     // The phone shell's own fetch does not listen to the signal, so the clock decides.
     let clock: ReturnType<typeof setTimeout> | undefined;
     const expiry = new Promise<never>((_, reject) => {
-      clock = setTimeout(() => {
-        reject(new TimeoutFailure());
-        abort.abort();
-      }, timeout || DEFAULT_TIMEOUT);
+      clock = setTimeout(
+        () => {
+          reject(new TimeoutFailure());
+          abort.abort();
+        },
+        Math.max(timeout || DEFAULT_TIMEOUT, ((init.body as string | undefined)?.length ?? 0) / SLOWEST),
+      );
     });
     let sent = false;
     const attempt = (): Promise<T> => {

@@ -7,7 +7,7 @@ import type { Values } from './types';
 
 const PICTURE_ROUTES = /^\/web(site)?\/(image|content)\b/;
 /** Other pictures and files, of the app and of the server, such as the logo in its mails. */
-const FILES = /^\/((assets|\w+\/static|web\/binary|web_editor\/font_to_img|report\/barcode)\/|[\w.-]+\.\w+$)/;
+const FILES = /^\/((assets|\w+\/static|web\/binary|web_editor\/font_to_img|report\/barcode)\/|[\w.-]+\.\w+$|logo$)/;
 /** How long a picture is shown without asking the server again. */
 const FRESH = 5 * 60_000;
 /** After so many characters of new pictures, old ones make room. */
@@ -34,6 +34,11 @@ export class Pictures {
     return path && PICTURE_ROUTES.test(new URL(path, server).pathname) ? path : undefined;
   }
 
+  /** Texts of the server leave out its address, which on a phone is not the page's. */
+  completed(address: string): string {
+    return /^\/(?!\/)/.test(address) ? serverAddress(this.config.getServer(), address) : address;
+  }
+
   /**
    * Whether the address is another of the server's, such as the one that signs out. A browser would ask for it with the
    * session of whoever reads a post with such a picture.
@@ -41,7 +46,8 @@ export class Pictures {
   isRoute(address: string): boolean {
     const link = (href: string) => Object.assign(document.createElement('a'), { href }); // reads any text, as browsers do
     const { hostname, pathname } = link(address);
-    const own = hostname === link(this.config.getServer()).hostname;
+    // On a phone, an address of the app's own host makes the shell ask the server.
+    const own = [link(this.config.getServer()).hostname, location.hostname].includes(hostname);
     return own && !PICTURE_ROUTES.test(pathname) && !FILES.test(pathname);
   }
 

@@ -1,4 +1,5 @@
 import { Injectable, inject } from '@angular/core';
+import { LateSaves } from '../navigation/late-saves';
 import { Pages } from '../navigation/pages';
 import { ServerFailure, isServerError, isWrongLogin } from '../server/failures';
 import { OdooRPCService } from '../server/odoo-rpc';
@@ -29,6 +30,7 @@ interface Options {
 export class SignIn {
   private readonly config = inject(LocalConfigProvider);
   private readonly events = inject(AppEvents);
+  private readonly lateSaves = inject(LateSaves);
   private readonly loadings = inject(Loadings);
   private readonly notifications = inject(NotificationProvider);
   private readonly pages = inject(Pages);
@@ -48,7 +50,10 @@ export class SignIn {
     let hidden = Date.now();
     const watch = () => {
       if (document.hidden) hidden = Date.now();
-      else if (Date.now() - hidden >= AWAY && this.config.isLogin()) this.rpc.keeper.doubt();
+      else if (Date.now() - hidden >= AWAY && this.config.isLogin()) {
+        this.rpc.keeper.doubt();
+        this.lateSaves.announce(); // what is in view is as old
+      }
     };
     addEventListener('visibilitychange', watch, true); // captured: before any screen asks for what is new
   }
@@ -80,9 +85,16 @@ export class SignIn {
    * requests wait meanwhile. Whoever is refused is signed out by the time this ends.
    */
   async resume(): Promise<boolean> {
+    if (this.config.isForgotten()) this.endFormer();
     const signedIn = this.config.isLogin() && (this.state === 'accepted' || (await this.rpc.keeper.renew()));
     await this.givingUp;
     return signedIn;
+  }
+
+  /** Where no password can be stored, closing the app signs out: the session must not wait for whoever comes next. */
+  private endFormer(): void {
+    void this.rpc.fork().destroySession();
+    void this.rpc.logout(false);
   }
 
   /** As `resume`, for what guests cannot use: they see the sign-in page. */

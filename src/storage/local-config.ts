@@ -101,6 +101,11 @@ export class LocalConfigProvider {
     return this.getPass() !== '' && localStorage.getItem(storageKeySignedIn) === this.owner;
   }
 
+  /** Somebody was signed in at the last start, and the phone has not kept the password. */
+  isForgotten(): boolean {
+    return !this.getPass() && !!localStorage.getItem(storageKeySignedIn);
+  }
+
   /** In another browser tab, whoever is signed in here has signed out or made way for another account. */
   hasLeft(): boolean {
     return this.getPass() !== '' && !this.isLogin();

@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
+import { LocalConfigProvider } from '../../storage/local-config';
 import { Written } from './written';
 
 beforeEach(() => TestBed.configureTestingModule({ providers: [provideTranslateService()] }));
@@ -37,6 +38,13 @@ it('asks the server for pictures and files only, never for what would sign the r
   expect(sources).toEqual(['', '', '', ...others.slice(1).map((address) => new URL(address, location.href).href), '']);
   expect(box.innerHTML).not.toContain('"/web/session');
   expect(box.querySelector('video')!.getAttribute('src')).toBe('/web/content/7');
+});
+
+it('shows the pictures of texts that leave out the server, also on a phone, whose pages come from elsewhere', async () => {
+  TestBed.inject(LocalConfigProvider).setServer('https://odoo.example.com/');
+  const { box } = await show('<img src="/logo.png"><img src="/web/image/7">');
+  const sources = [...box.querySelectorAll('img')].map(({ src }) => src.replace(/^data:.*/, 'comes with the session'));
+  expect(sources).toEqual(['https://odoo.example.com/logo.png', 'comes with the session']);
 });
 
 it('lets no link take the app away, not even one in a picture', async () => {

@@ -38,6 +38,7 @@ export class Written {
         }
       }
       for (const image of box.querySelectorAll('img')) {
+        image.src = pictures.completed(image.getAttribute('src') ?? '');
         onCleanup(untracked(() => fillPicture(pictures, image, image.src)));
       }
     });
