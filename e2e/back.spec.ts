@@ -155,6 +155,9 @@ test("Android's Back key waits for a save: what was typed outlives its failure",
   await server.control({ fail: 500, delay: 1000, only: '/web/dataset' });
   await tap(page.locator('app-crm-edit'), 'Guardar');
   await expect(page.locator('ion-loading')).toBeVisible();
+  const question = page.waitForEvent('dialog'); // the browser asks whoever closes its tab now
+  await page.close({ runBeforeUnload: true });
+  await (await question).dismiss();
   await back();
   await expect(page.getByRole('alertdialog')).toBeVisible();
   await back();

@@ -1,7 +1,7 @@
 // What every command of the project starts with: the packages are there, and the pinned Node runs the rest.
 import { spawn, spawnSync } from 'node:child_process';
 import { createHash } from 'node:crypto';
-import { existsSync, readFileSync, writeFileSync } from 'node:fs';
+import { copyFileSync, existsSync, readFileSync, writeFileSync } from 'node:fs';
 import { fileURLToPath } from 'node:url';
 import path from 'node:path';
 
@@ -44,7 +44,11 @@ export async function build(args = []) {
     env,
     encoding: 'utf8',
   });
-  if (status === 0) return run('scripts/add-preloads.ts');
+  if (status === 0) {
+    const built = path.join(root, 'dist/orvane');
+    copyFileSync(path.join(built, '3rdpartylicenses.txt'), path.join(built, 'browser/licenses.txt')); // go with every copy
+    return run('scripts/add-preloads.ts');
+  }
   console.error(stdout, stderr);
   return status ?? 1;
 }

@@ -1,5 +1,4 @@
 // Everything that must hold before a change lands. `npm test -- e2e` runs only the named steps.
-import { existsSync } from 'node:fs';
 import { build, install, run, tools } from './project.mjs';
 
 install();
@@ -16,7 +15,7 @@ const steps = {
   phone: async () =>
     (await run('scripts/phone.mjs', ['--built'], { ORVANE_SERVER_URL: 'https://odoo.example.com/' })) ||
     run('scripts/check-phone.ts'),
-  e2e: async () => (existsSync('dist/orvane/browser/index.html') ? 0 : await build()) || run('scripts/e2e.ts'),
+  e2e: async () => (chosen.length && !chosen.includes('build') ? await build() : 0) || run('scripts/e2e.ts'),
 };
 // Steps of one stage run side by side. Tests that wait for something have the machine to themselves.
 const stages = [['types', 'format', 'lint', 'texts', 'server', 'build'], ['sizes', 'phone', 'unit'], ['e2e']];

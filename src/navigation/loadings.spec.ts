@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import { HttpFailure } from '../server/failures';
+import { Loadings } from './loadings';
 import { OneAtATime } from './one-at-a-time';
 import { Overlays } from './overlays';
 
@@ -87,4 +88,15 @@ it('sends, and tells a failure, also when the overlays cannot be loaded', async 
   });
   await sending.run(failing('Too late'));
   expect(alert).toHaveBeenCalledExactlyOnceWith('Too late');
+});
+
+it.each([
+  ['ok', true],
+  ['cancel', false],
+  ['backdrop', false], // a tap beside it
+])('a question that closes by "%s" is agreed to: %s', async (role, agreed) => {
+  const alert = { present: vi.fn(), onDidDismiss: () => Promise.resolve({ role }) };
+  const useValue = { alerts: { create: () => alert } };
+  TestBed.configureTestingModule({ providers: [provideTranslateService(), { provide: Overlays, useValue }] });
+  expect(await TestBed.inject(Loadings).confirm('Delete?')).toBe(agreed);
 });

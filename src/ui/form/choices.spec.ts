@@ -26,7 +26,7 @@ it('opens one list for two quick taps, and again when that one is closed', async
   await vi.waitFor(() => close[0]!({ role: 'ok', data: { values: 4 } }));
   expect(await first).toEqual([4]);
   const again = ask();
-  await vi.waitFor(() => close[1]!({ role: 'cancel' }));
+  await vi.waitFor(() => close[1]!({ role: 'backdrop' }));
   expect(await again).toBeNull();
   expect(create).toHaveBeenCalledTimes(2);
 });

@@ -14,7 +14,12 @@ import { PageBar, saveButton } from './page-bar';
   template: `
     <app-page-bar title="" [buttons]="bar" />
     <app-list-row [record]="{}" [show]="row" />
-    <app-footer-buttons [buttons]="[{ text: 'CANCEL', handler: nothing }]" />
+    <app-footer-buttons
+      [buttons]="[
+        { text: 'CANCEL', handler: nothing },
+        { text: 'SEND', disabled: true, handler: nothing },
+      ]"
+    />
   `,
 })
 class Screen {
@@ -33,6 +38,6 @@ it('the buttons of bars, rows and footers wait for the moment after a write', as
     settling.set(held);
     await screen.whenStable();
     const buttons = (screen.nativeElement as HTMLElement).querySelectorAll<HTMLButtonElement>('ion-button, .tap');
-    expect([...buttons].map(({ disabled }) => disabled)).toEqual([held, held, held]);
+    expect([...buttons].map(({ disabled }) => disabled)).toEqual([held, held, held, true]);
   }
 });

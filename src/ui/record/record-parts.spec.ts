@@ -3,6 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import { dayjs } from '../../dates';
 import { provideIonic } from '../../navigation/provide-ionic';
+import { eventually } from '../../testing/eventually';
 import { PagedRows } from '../list/paged-rows';
 import { InfoRows, separator } from './info-rows';
 import { PagsTool } from './pags-tool';
@@ -64,10 +65,10 @@ it('hundreds of messages are drawn bit by bit, however long ago they were read',
   );
   const messages = new PagedRows<RecordMessage>(() => Promise.resolve({ rows, last: true }));
   await messages.restart();
-  await vi.waitFor(() => expect(messages.drawn()).toHaveLength(40));
+  await eventually(() => expect(messages.drawn()).toHaveLength(40));
   const shown = await show(RecordMessages, 'messages', messages);
   expect(shown.querySelectorAll('ion-item').length).toBeLessThan(20);
-  await vi.waitFor(() => expect(shown.querySelectorAll('ion-item')).toHaveLength(40));
+  await eventually(() => expect(shown.querySelectorAll('ion-item')).toHaveLength(40));
 });
 
 it('typed notes stay as they were typed, markup goes through the door, and tags have their colours', async () => {
