@@ -81,7 +81,7 @@ export class LoginPage {
   protected onClick_Login(event: Event): void {
     event.preventDefault();
     const { user, pass: password } = this.data();
-    if (this.loginForm().valid()) void this.signIn.signIn({ user, password }, { refresh: true });
+    if (this.loginForm().valid()) void this.signIn.signIn({ user: user.trim(), password }, { refresh: true });
   }
 
   protected onClick_viewForm(view: View): void {

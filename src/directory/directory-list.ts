@@ -156,7 +156,7 @@ export class DirectoryList<T extends Provider> implements OnInit {
 
   /** A single letter finds too much to be worth a condition. */
   private search(): Domain {
-    const text = this.searchText();
+    const text = this.searchText().trim();
     return [
       ...(text.length > 1 ? [['name', 'ilike', text] as const] : []),
       ...(this.filter().current ?? []),
@@ -173,8 +173,7 @@ export class DirectoryList<T extends Provider> implements OnInit {
 
 const numbered = (choices: readonly { name: string }[]) => choices.map(({ name }, value) => ({ value, name }));
 
-const countChosen = ({ current }: FilterResult): number =>
-  (current ?? []).reduce((count, [, , values]) => count + values.length, 0);
+const countChosen = ({ currentConfig }: FilterResult): number => Object.values(currentConfig ?? {}).flat().length;
 
 const pagesOf = <T>(rows: readonly T[]): RowGroup<T>[] =>
   Array.from({ length: Math.ceil(rows.length / STEP) }, (_, page) => ({

@@ -33,6 +33,8 @@ export type Filter = {
   readonly field: string;
   /** The place around this one. */
   readonly within?: FilterKey;
+  /** Each choice stands for several records: its value is their ids, with commas between. */
+  readonly several?: true;
 } & ({ readonly read: Read } | { /** With text keys, or texts as they stand. */ readonly fixed: readonly Option[] });
 
 const all =
@@ -62,7 +64,13 @@ async function divided(odoo: OdooProvider, route: string, key: string, ids: read
 const firms = all('res.partner', [['law_firm', '=', true]]);
 const professionals = all('res.partner', [['lawyer', '=', true]]);
 const specializations = all('kexa.specialization');
-const services = all('product.product');
+
+/** Every firm has its own service of a common name, such as a divorce: they are one choice. */
+const services: Read = async (odoo) => {
+  const ids = new Map<string, Id[]>();
+  for (const [id, name] of await all('product.product')(odoo, [])) ids.set(name, [...(ids.get(name) ?? []), id]);
+  return [...ids].map(([name, same]) => [same.join(), name]);
+};
 
 const places = (area: Area, country: string, state: string, city: string): readonly Filter[] => [
   {
@@ -101,7 +109,13 @@ export const FILTERS: readonly Filter[] = [
   ...places('Service', 'law_firm_id.country_id', 'law_firm_id.state_id', 'law_firm_id.city'),
   { key: 'lawfirm_Service', label: 'LAWFIRM_TITLE', field: 'law_firm_id', read: firms },
   { key: 'lawyer_Service', label: 'LAWYERS_VIEW_TITLE', field: 'lawyer_service_ids', read: professionals },
-  { key: 'service_Service', label: 'ORDERSNETWORK_SERVICE', field: 'related_services_ids', read: services },
+  {
+    key: 'service_Service',
+    label: 'SERVICES_RELATED_TITLE',
+    field: 'related_services_ids',
+    read: services,
+    several: true,
+  },
   {
     key: 'lawfirmtype_Service',
     label: 'LAWFIRMS_BUSINESS',
@@ -120,14 +134,20 @@ export const FILTERS: readonly Filter[] = [
     field: 'lawyer_specialization_ids',
     read: specializations,
   },
-  { key: 'service_Lawyers', label: 'ORDERSNETWORK_SERVICE', field: 'lawyer_service_ids', read: services },
+  {
+    key: 'service_Lawyers',
+    label: 'ORDERSNETWORK_SERVICE',
+    field: 'lawyer_service_ids',
+    read: services,
+    several: true,
+  },
   {
     key: 'specialization_Lawfirm',
     label: 'LAWFIRMS_VIEW_SPECIALIZATIONS',
     field: 'specialization_ids',
     read: specializations,
   },
-  { key: 'service_Lawfirm', label: 'ORDERSNETWORK_SERVICE', field: 'service_ids', read: services },
+  { key: 'service_Lawfirm', label: 'ORDERSNETWORK_SERVICE', field: 'service_ids', read: services, several: true },
   {
     key: 'lang_Lawyers',
     label: 'CONFIG_LABEL_LANGUAGE',

@@ -92,7 +92,11 @@ export class ListFilterPage implements OnInit {
     const order = ({ filter }: FilterChoice) => CONDITION_ORDER.indexOf(filter.key);
     return this.inForce()
       .sort((a, b) => order(a) - order(b))
-      .map(({ filter, chosen }) => [filter.field, 'in', chosen()]);
+      .map(({ filter, chosen }) => [
+        filter.field,
+        'in',
+        filter.several ? chosen().flatMap((ids) => String(ids).split(',').map(Number)) : chosen(),
+      ]);
   }
 
   private createConfig(): FilterConfig {

@@ -189,7 +189,8 @@ export class MyEventsPage {
     return { rows: reply.items, last: true, syncdate: syncdateOf(reply) };
   }
 
-  private read(text: string, request: ListRequest) {
+  private read(typed: string, request: ListRequest) {
+    const text = typed.trim();
     const name = text.length > 1 ? ([['name', 'ilike', text]] as const) : [];
     const filter = eventFilters(this.partner()).find((one) => one.name === this.filterbyValue());
     const search: Domain = [...name, ...(filter?.domain ?? [])];

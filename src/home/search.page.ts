@@ -93,7 +93,7 @@ export class SearchPage implements OnInit {
   }
 
   protected doSearch(): void {
-    const text = this.searchText();
+    const text = this.searchText().trim(); // keyboards end a word that they offer with a blank
     if (!text || !this.chosen().length) return;
     this.asked.set(text);
     void this.found.restart();

@@ -31,7 +31,8 @@ export class Contacts {
     private readonly condition: (search: string) => Domain,
   ) {}
 
-  find(text: string): void {
+  find(typed: string): void {
+    const text = typed.trim();
     if (text === this.search()) return;
     this.search.set(text);
     void this.list.restart();

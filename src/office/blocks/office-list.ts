@@ -85,8 +85,11 @@ export class OfficeList<Row extends { id: number }> {
   private readonly scope: ListScope;
   private readonly sameQuestion = signal(true);
   private readonly inForce = computed(() => this.filters().filter(offered));
-  /** A single letter mostly finds too much to be worth the question. */
-  private readonly searched = computed(() => (this.text().length < (this.options.searchFrom ?? 2) ? '' : this.text()));
+  /** A single letter mostly finds too much to be worth the question. Keyboards end a word that they offer with a blank. */
+  private readonly searched = computed(() => {
+    const text = this.text().trim();
+    return text.length < (this.options.searchFrom ?? 2) ? '' : text;
+  });
   /** One for all pages of a reading, so that a bound such as "now" does not move between them. */
   private asked: Promise<Query> | undefined;
   private shown = false;
@@ -159,7 +162,7 @@ export class OfficeList<Row extends { id: number }> {
     this.shown = true;
     if (this.options.needs && !this.options.needs()) return void this.page.close();
     const changed = !first && this.saved !== this.saves.count();
-    if (this.options.reload?.(first) ?? true) this.reload({ keep: true, changed });
+    if (this.options.reload?.(first, changed) ?? true) this.reload({ keep: true, changed });
   }
 
   private query(): Promise<Query> {

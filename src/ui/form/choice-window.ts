@@ -82,7 +82,7 @@ export class ChoiceWindow implements OnInit {
     ...(this.multiple() ? [{ text: 'COMUN_BTN_OK', handler: () => this.done()(this.selection()) }] : []),
   ]);
   protected readonly list = new PagedRows<Option>(async ({ offset }) => {
-    if (!offset) this.found = this.find(this.text());
+    if (!offset) this.found = this.find(this.text().trim());
     const found = await this.found;
     const end = offset + PAGE;
     return { rows: found.slice(offset, end), total: found.length, last: end >= found.length };
