@@ -103,6 +103,9 @@ test('a search finds records of all kinds, and stays as it was left', async ({ p
   const search = page.locator('app-search');
   const sections = search.locator('h2');
   await expect(sections).toHaveText(['Bufetes', 'Abogados', 'Servicios', 'Eventos']);
+  await search.locator('.hit').last().click();
+  await expect(page.locator('app-myevents-view')).toBeVisible(); // not the staff's page, which can call the event off
+  await back(page);
 
   await search.getByRole('searchbox').fill('santamar');
   await page.keyboard.press('Enter');

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, signIn, test } from './test.ts';
+import { expect, openPage, signIn, test } from './test.ts';
 
 const messenger = (page: Page) => page.locator('app-communication-messenger');
 const segment = (page: Page, name: string) =>
@@ -256,7 +256,7 @@ test('a notification opens its record and is read then', async ({ page }) => {
   await expect(list.getByRole('button', { name: /^No leída/ })).toHaveCount(0);
 });
 
-test('a firm’s record leads to a chat with those who run it', async ({ page }) => {
+test('a firm’s record and its service lead to a chat with those who run it', async ({ page }) => {
   await signIn(page, 'cliente@example.com');
   await page.goto('/lawfirms');
   await page.locator('app-provider-card .name').first().click();
@@ -264,4 +264,8 @@ test('a firm’s record leads to a chat with those who run it', async ({ page })
   await line(page).fill('Hola');
   await line(page).press('Enter');
   await expect(messages(page)).toHaveCount(2);
+
+  await openPage(page, 'ServiceViewPage', { data: { id: 1 } });
+  await page.locator('app-service-view').getByRole('button', { name: 'Chat' }).click();
+  await expect(chat(page).locator('ion-title').last()).toHaveText('Lucía Andrade'); // nobody reads for her firm
 });

@@ -71,7 +71,11 @@ export interface Service extends ProviderRecord {
   readonly website_price?: number;
   /** One firm or none. */
   readonly law_firm_id?:
-    readonly { readonly id: number; readonly display_name: string; readonly office_ids?: Related<Office> }[] | false;
+    | readonly (Pick<Lawfirm, 'law_firm_admin_partner' | 'office_ids'> & {
+        readonly id: number;
+        readonly display_name: string;
+      })[]
+    | false;
   readonly related_services_ids?: Related<ServiceRow>;
 }
 

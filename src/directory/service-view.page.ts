@@ -2,6 +2,7 @@ import { Component, input } from '@angular/core';
 import type { Coming } from '../ui/record/record-opener';
 import { GetDataServices } from '../records/providers/get-data-services';
 import { SERVICE } from '../records/providers/provider-kinds';
+import { idOf } from '../server/types';
 import { DirectoryRecord } from './directory-record';
 import { DirectoryRecordScreen } from './directory-record-screen';
 import type { Service } from './provider-records';
@@ -26,7 +27,8 @@ export class ServiceViewPage {
       contact: 'ContactInformationPage',
       head: ({ name, law_firm_id, website_price: price }) => {
         const [firm] = law_firm_id || [];
-        return { name, line: firm?.display_name, price, partner: firm?.id };
+        // nobody signs in as a firm: whoever runs it reads what is written to it
+        return { name, line: firm?.display_name, price, partner: idOf(firm?.law_firm_admin_partner) ?? firm?.id };
       },
       segments: ({ law_firm_id, related_services_ids }) => {
         const [firm] = law_firm_id || [];

@@ -1,4 +1,5 @@
 import type { TranslateService } from '@ngx-translate/core';
+import type { Domain } from '../server/types';
 import type { ListRow } from '../ui/list/list-row';
 import type { RowsPage } from '../ui/list/paged-rows';
 import { dataUtcToLocalStandard } from '../ui/pipes/date-pipes';
@@ -15,13 +16,10 @@ import {
 export function documentPages<Key extends string, Row>(
   key: Key,
   ask: (request: AccountListRequest) => Promise<AccountReply<Key, Row>>,
+  search = (text: string): Domain => [['name', 'ilike', text]],
 ) {
   return async ({ page, text, sort }: PageRequest): Promise<RowsPage<Row>> =>
-    accountPage(
-      await ask({ page, ...(text && { domain: [['name', 'ilike', text]] }), ...(sort && { sort }) }),
-      key,
-      page,
-    );
+    accountPage(await ask({ page, ...(text && { domain: search(text) }), ...(sort && { sort }) }), key, page);
 }
 
 export const commonOrders = [

@@ -25,7 +25,7 @@ export class MyInvoicesViewPage {
     reread: { flag: storageKeyFlag_InvoiceDetailUpdate },
     head: (invoice, translate) => ({
       ...invoiceHead(invoice, translate),
-      name: invoice.origin || invoice.number || invoice.display_name,
+      name: (!invoice.type.endsWith('_refund') && invoice.origin) || invoice.number || invoice.display_name,
     }),
     rows: (invoice) => invoiceFacts(invoice, this.links.partner(invoice.partner_id)),
     sections: [

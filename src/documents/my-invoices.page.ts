@@ -16,7 +16,11 @@ export class MyInvoicesPage {
 
   protected readonly list = new RecordList<InvoiceRow>({
     title: 'MYACCOUNT_INVOICE',
-    read: documentPages('invoices', (request) => this.account.getListMyInvoices(request)),
+    read: documentPages(
+      'invoices',
+      (request) => this.account.getListMyInvoices(request),
+      (text) => ['|', ['name', 'ilike', text], ['origin', 'ilike', text]],
+    ),
     orders: [
       { name: 'CRM_ORDERBY_LABEL_CLIENTAZ', orderby: 'partner_id ASC' },
       { name: 'CRM_ORDERBY_LABEL_CLIENTZA', orderby: 'partner_id DESC' },

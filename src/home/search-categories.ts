@@ -21,7 +21,7 @@ export interface Category {
   readonly value: number;
   readonly name: string;
   readonly action:
-    'onClick_accionLawfirms' | 'onClick_accionlawyers' | 'onClick_accionservices' | 'onClick_accionevents';
+    'onClick_accionLawfirms' | 'onClick_accionlawyers' | 'onClick_accionservices' | 'onClick_accionmyevents';
   /** Events have none. */
   readonly picture?: PictureOf;
   readonly person?: boolean;
@@ -61,7 +61,7 @@ export const CATEGORIES: readonly Category[] = [
   {
     value: 4,
     name: 'EVENTS_TITLE',
-    action: 'onClick_accionevents',
+    action: 'onClick_accionmyevents',
     find: async (server, text) => {
       const reply = await GetDataEvent.getListFavEvents<Hit>(server, text);
       return { hits: reply.records, syncdate: syncdateOf(reply) };

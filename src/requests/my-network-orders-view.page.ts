@@ -16,7 +16,8 @@ import { RecordView } from '../ui/record/record-view';
 import { RecordViewScreen } from '../ui/record/record-view-screen';
 import { matchedServiceRow, requestOfferRow } from '../records/requests/request-rows';
 import { stateTone } from '../ui/record/state-tone';
-import type { NetworkOrder } from './network-order';
+import { accountPage, GetDataMyAccount } from '../records/requests/get-data-my-account';
+import { type NetworkOrder, listRequest } from './network-order';
 
 const DAY = 'DD MMMM YYYY';
 
@@ -29,6 +30,7 @@ const DAY = 'DD MMMM YYYY';
 export class MyNetworkOrdersViewPage {
   readonly data = input<NetworkOrder>();
 
+  private readonly account = inject(GetDataMyAccount);
   private readonly config = inject(LocalConfigProvider);
   private readonly links = inject(BaseOnClickEvents);
   private readonly opener = inject(RecordOpener);
@@ -45,6 +47,8 @@ export class MyNetworkOrdersViewPage {
       },
     ],
     data: this.data,
+    reading: { read: (_, id) => this.readAgain(id) },
+    reread: 'shown again',
     head: ({ code, state, urgent }, translate) => {
       const text = (key: string) => translate.instant(key) as string;
       return {
@@ -58,9 +62,11 @@ export class MyNetworkOrdersViewPage {
       const text = (key: string) => translate.instant(key) as string;
       const { specialization_ids: fields = [], conclusion_date, winner_id } = order;
       const [field] = fields;
-      const category = field
-        ? (field.parent_id?.[0] ?? field).display_name
-        : nameOf(order.category_id) || (order.specialization_ids && text('REQUEST_NO_CATEGORY'));
+      const category =
+        nameOf(order.category_id) ||
+        (field
+          ? (field.parent_id?.[0] ?? field).display_name
+          : order.specialization_ids && text('REQUEST_NO_CATEGORY'));
       return [
         { label: 'WALL_WHATDOYOUWANT_LABEL4_PH', html: order.description, show: !!order.description },
         {
@@ -116,6 +122,18 @@ export class MyNetworkOrdersViewPage {
 
   constructor() {
     addIcons({ documentsOutline });
+  }
+
+  /** Only the list tells what a client may know of a request. */
+  private async readAgain(id: number): Promise<NetworkOrder | undefined> {
+    for (let page = 1, more = true; more; page++) {
+      const reply = await this.account.getListMyNetworkOrders<NetworkOrder>(listRequest(page));
+      const { rows, last } = accountPage(reply, 'network_order', page);
+      const found = rows.find((order) => order.id === id);
+      if (found) return found;
+      more = !last;
+    }
+    return undefined;
   }
 
   private onclick_SelectOffer({ id }: RequestOffer): void {

@@ -17,7 +17,7 @@ import { DateDaysUntilTodayPipe } from '../ui/pipes/date-pipes';
 import { NetworkOrderStatePipe } from '../ui/pipes/selection-pipes';
 import { plainText } from '../ui/pipes/plain-text';
 import { stateTone } from '../ui/record/state-tone';
-import { type NetworkOrder, networkOrderFields } from './network-order';
+import { type NetworkOrder, listRequest } from './network-order';
 
 /** What the signed-in client has asked for. */
 @Component({
@@ -39,8 +39,8 @@ import { type NetworkOrder, networkOrderFields } from './network-order';
 })
 export class MyNetworkOrdersPage {
   protected readonly datas = new PagedRows<NetworkOrder>(async ({ page }) => {
-    const params = { fields: { network_order: networkOrderFields }, domain: [], sorting: 'create_date', page };
-    return accountPage(await this.account.getListMyNetworkOrders<NetworkOrder>(params), 'network_order', page);
+    const reply = await this.account.getListMyNetworkOrders<NetworkOrder>(listRequest(page));
+    return accountPage(reply, 'network_order', page);
   });
   protected readonly buttons: BarButton[] = [{ ...addButton(() => this.onClick_NewRequest()), label: 'REQUEST_NEW' }];
   protected readonly plainText = plainText;

@@ -34,3 +34,10 @@ export const networkOrderFields: FieldList = [
   { specialization_ids: ['display_name', { parent_id: ['display_name'] }] },
   { match_product_ids: [] },
 ];
+
+export const listRequest = (page: number) => ({
+  fields: { network_order: networkOrderFields },
+  domain: [],
+  sorting: 'create_date',
+  page,
+});

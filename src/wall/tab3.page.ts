@@ -32,7 +32,8 @@ import { MoreRows } from '../ui/list/more-rows';
 import { Networks } from '../records/partners/networks';
 import { OfflineBar } from '../ui/page/offline-bar';
 import { PageBar } from '../ui/page/page-bar';
-import { PagedRows, type RowsPage } from '../ui/list/paged-rows';
+import { PagedRows, type RowsPage, readPages } from '../ui/list/paged-rows';
+import { PagsTool } from '../ui/record/pags-tool';
 import { PartnerFacts } from '../records/partners/partner-facts';
 import { Picture } from '../ui/page/picture';
 import { WallTabComponent } from '../records/posts/wall-tab';
@@ -79,7 +80,9 @@ export class Tab3Page {
   /** The row that the phone keeps; its picture and name show before the rest is there. */
   protected readonly data = signal(new Users(0, ''));
   protected readonly profile = new PagedRows<PartnerProfile>(() => this.loadUserInfo());
-  protected readonly communitys = new PagedRows<Community>(() => this.loadFollowed());
+  protected readonly communitys = new PagedRows<Community>((place) =>
+    readPages(place, (page) => this.loadFollowed(page)),
+  );
 
   protected readonly partner = computed(() => this.profile.rows()[0]);
   protected readonly cover = computed(
@@ -141,9 +144,13 @@ export class Tab3Page {
     return { rows: found, last: true, syncdate: syncdateOf(found) };
   }
 
-  private async loadFollowed(): Promise<RowsPage<Community>> {
-    const reply = await this.follow.getCommunitys({ follow: true, page: 0 });
-    return { rows: reply.items, last: true, syncdate: syncdateOf(reply) };
+  private async loadFollowed(page: number): Promise<RowsPage<Community>> {
+    const reply = await this.follow.getCommunitys({ follow: true, page });
+    return {
+      rows: reply.items,
+      last: !PagsTool.getPageOfPager(page, reply.pager).hasMoreData,
+      syncdate: syncdateOf(reply),
+    };
   }
 }
 
