@@ -2,13 +2,19 @@ import { TestBed } from '@angular/core/testing';
 import { provideTranslateService, TranslateService } from '@ngx-translate/core';
 import { provideIonic } from '../navigation/provide-ionic';
 import { ThisPage } from '../navigation/this-page';
-import { fakeServer, type Sent, unreachable } from '../testing/fake-server';
+import { fakeServer, refusal, type Sent, unreachable } from '../testing/fake-server';
 import { LocalConfigProvider, storageKeyFlag_QuotationDetailUpdate } from '../storage/local-config';
 import { Loadings } from '../navigation/loadings';
 import { ContactOfferPage } from './contact-offer.page';
 
 const thisPage = { close: vi.fn() };
-const loadings = { showLoading: vi.fn(), dismissLoading: vi.fn(), showError: vi.fn(), confirm: vi.fn() };
+const loadings = {
+  showLoading: vi.fn(),
+  dismissLoading: vi.fn(),
+  showError: vi.fn(),
+  confirm: vi.fn(),
+  alert: vi.fn(),
+};
 const offered = {
   so: 8,
   state: 'offer',
@@ -21,7 +27,10 @@ const offered = {
 const SERVICE = '/website/app/service';
 const DATA = '/website_social_crm/app/crm/offer/data';
 const OFFER = '/website_social_crm/crm/offer';
-const WHOLE = '/web/dataset/call_kw';
+const line = { id: 21, name: 'Visa', product_id: [7, 'Visa'], price_unit: 850, tax_id: [] };
+const order = { state: 'offer', amount_total: 1380, amount_untaxed: 1200, order_line: [21] };
+/** What the server has of the order that was opened; none when it was deleted. */
+let sale: { order?: object; lines: object[] };
 let answers: Record<string, () => unknown>;
 let sent: Sent[];
 
@@ -29,7 +38,11 @@ beforeEach(() => {
   vi.clearAllMocks();
   vi.spyOn(console, 'warn').mockImplementation(() => undefined);
   answers = { [SERVICE]: () => ({ id: 7, lst_price: 900 }), [DATA]: () => offered, [OFFER]: () => true };
-  sent = fakeServer(({ url }) => answers[new URL(url).pathname]!());
+  loadings.alert.mockResolvedValue({ closed: Promise.resolve() });
+  sent = fakeServer(({ url, params: { model } }) => {
+    if (model === 'sale.order') return sale.order ? [sale.order] : [];
+    return model ? sale.lines : answers[new URL(url).pathname]!();
+  });
   TestBed.configureTestingModule({
     providers: [
       provideIonic(),
@@ -40,10 +53,8 @@ beforeEach(() => {
   });
 });
 
-async function open(orderLines: object[] = [{ product_id: [7, 'Visa'] }], id = offered.so) {
-  answers[WHOLE] = () => [
-    { id, amount_total: 1380, amount_untaxed: 1200, order_line: orderLines.map((_, line) => line) },
-  ];
+async function open(orderLines: object[] = [line], id = offered.so) {
+  sale = { order: { ...order, id }, lines: orderLines };
   const fixture = TestBed.createComponent(ContactOfferPage);
   fixture.componentRef.setInput('data', { id, ids: { orderLines } });
   fixture.componentRef.setInput('fromNetworkOrder', true);
@@ -140,12 +151,19 @@ it('says what an acceptance covers when the order that was opened has more than 
   const translate = TestBed.inject(TranslateService);
   translate.setTranslation('es', { CONTACT_OFFER_WHOLE: '{{count}} services, {{amount}}' });
   translate.use('es');
-  const lines = [{ product_id: [7, 'Visa'] }, { product_id: [8, 'Poder'] }];
+  const lines = [line, { ...line, id: 22, product_id: [8, 'Poder'] }];
   const told = async (...order: Parameters<typeof open>) =>
     (await open(...order)).element.querySelector('.head p:not(.note)')?.textContent.trim();
   expect(await told(lines)).toBe('2 services, $1,200.00 USD');
   expect(await told()).toBeUndefined();
   expect(await told(lines, 6), 'the answer goes to another offer').toBeUndefined();
+});
+
+it('answers an offer on a service that the marketplace does not show', async () => {
+  answers[SERVICE] = () => refusal({ message: 'Record does not exist' });
+  const form = await open();
+  await form.tap('ACCEPT');
+  expect(answered()).toMatchObject([{ product_id: 7 }]);
 });
 
 it('names no author for a comment that nobody has written', async () => {
@@ -154,11 +172,31 @@ it('names no author for a comment that nobody has written', async () => {
   expect(element.querySelector('.head .note')?.textContent.trim()).toMatch(/NO_NOTE$/);
 });
 
-it('accepts nothing that has changed meanwhile, in the service shown or beside it', async () => {
+it.each<[string, () => unknown]>([
+  ['the price of the service', () => (answers[DATA] = () => ({ ...offered, product_subtotal: 900 }))],
+  ['what stands beside it', () => (sale.lines = [line, { ...line, id: 22, name: 'Poder' }])],
+])('answers nothing when %s has changed meanwhile, and keeps what was typed', async (_, change) => {
   const form = await open();
-  answers[WHOLE] = () => [{ id: 8, amount_total: 1500, amount_untaxed: 1300, order_line: [1, 2] }];
+  await form.tap('MODIFY');
+  await form.type('700');
+  change();
+  await form.tap('RENEGOTIATE');
+  expect(loadings.showError).toHaveBeenCalledExactlyOnceWith(
+    expect.objectContaining({ message: 'CONTACT_OFFER_CHANGED' }),
+  );
+  expect([answered(), form.price()]).toEqual([[], '700']);
+  await form.tap('RENEGOTIATE');
+  expect(answered()).toMatchObject([{ amount: 700 }]);
+});
+
+it.each([
+  ['withdrawn', 'cancel', 'CONTACT_OFFER_WITHDRAWN'],
+  ['confirmed as an order', 'sale', 'CONTACT_OFFER_CLOSED'],
+])('invites no new offer where the firm has %s the one that was opened', async (_, state, told) => {
+  const form = await open();
+  answers[DATA] = () => ({ so: false });
+  sale.order = { ...order, id: 8, state };
   await form.tap('ACCEPT');
-  expect(answered()).toEqual([]);
-  await form.tap('ACCEPT');
-  expect(answered()).toHaveLength(1);
+  expect(loadings.alert).toHaveBeenCalledExactlyOnceWith(told, 'CONTACT_OFFER_TITLE');
+  expect([answered(), thisPage.close.mock.calls]).toEqual([[], [[]]]);
 });

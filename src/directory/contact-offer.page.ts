@@ -11,20 +11,25 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
 import { Loadings } from '../navigation/loadings';
 import { ThisPage } from '../navigation/this-page';
+import { isOpenOffer, isSameOffer, offerNow } from '../records/sales/offer-now';
+import type { Sale } from '../records/sales/sales.fields';
 import { AppFailure } from '../server/failures';
-import type { Many2one } from '../server/types';
+import { OdooProvider } from '../server/odoo-provider';
 import { LocalConfigProvider, storageKeyFlag_QuotationDetailUpdate } from '../storage/local-config';
 import { NumberField } from '../ui/form/number-field';
 import { ListState } from '../ui/list/list-state';
 import { OneAtATime } from '../navigation/one-at-a-time';
 import { BackButton } from '../ui/page/back-button';
-import { GetDataOfferContact, type Offer, type OfferedService, type WholeOffer } from './get-data-offer-contact';
+import { GetDataOfferContact, type Offer, type OfferedService } from './get-data-offer-contact';
 
-/** A sale order with its lines, as the client's views of offers hold it. */
-interface OfferedOrder {
-  readonly id?: number;
-  readonly ids?: { readonly orderLines?: readonly { readonly product_id?: Many2one }[] };
-}
+/** The offer that was answered is none any more. */
+class OfferEnded extends AppFailure {}
+
+/** What stands here of an offer on a service. */
+const shownOf = (offer: Offer | undefined): string => {
+  const { so, state, product_quantity, product_subtotal, currency, note, author_last_note } = offer ?? {};
+  return JSON.stringify([so, state, product_quantity, product_subtotal, currency, note, author_last_note]);
+};
 
 /** Accepts an offer on a service, or proposes another price. */
 @Component({
@@ -47,7 +52,7 @@ interface OfferedOrder {
   templateUrl: './contact-offer.page.html',
 })
 export class ContactOfferPage implements OnInit {
-  readonly data = input<OfferedOrder>();
+  readonly data = input<Sale>();
   readonly fromNetworkOrder = input(false);
 
   protected readonly state = signal<'loading' | 'failed' | 'rows'>('loading');
@@ -64,18 +69,21 @@ export class ContactOfferPage implements OnInit {
   });
   /** What an acceptance covers besides the service that the offer is shown for. */
   protected readonly whole = computed(() => {
-    const { order_line = [], amount_untaxed } = this.order() ?? {};
-    return order_line.length > 1 && !this.another() ? { count: order_line.length, amount_untaxed } : undefined;
+    const { ids, amount_untaxed } = this.order() ?? {};
+    const count = ids?.orderLines.length ?? 0;
+    return count > 1 && !this.another() ? { count, amount_untaxed } : undefined;
   });
   protected readonly canOffer = computed(
     () => !!this.service() && (this.answer().price ?? 0) > 0 && !this.sending.busy(),
   );
-  private readonly order = signal<WholeOffer | undefined>(undefined);
+  /** The order that was opened, as the server had it when the form was last filled. */
+  private readonly order = signal<Sale | undefined>(undefined);
   private readonly asking = new OneAtATime();
   private readonly service = signal<OfferedService | undefined>(undefined);
 
   private readonly config = inject(LocalConfigProvider);
   private readonly loadings = inject(Loadings);
+  private readonly odoo = inject(OdooProvider);
   private readonly offers = inject(GetDataOfferContact);
   private readonly page = inject(ThisPage);
 
@@ -92,7 +100,7 @@ export class ContactOfferPage implements OnInit {
       this.state.set('rows');
     } catch (error) {
       this.state.set('failed');
-      await this.loadings.showError(error);
+      await this.tell(error);
     }
   }
 
@@ -118,12 +126,21 @@ export class ContactOfferPage implements OnInit {
     // Only a suggested price comes with it: an offer may be on a service that the marketplace does not show.
     const known = await this.offers.getService(product).catch(() => null);
     const service = known ?? { id: product, lst_price: false as const };
-    const offer = await this.offers.getOfferSaleOrder(service.id);
-    if (!offer) throw new Error(`Nothing is known of service ${product}`);
+    const { offer, order } = await this.current(service.id);
     this.service.set(service);
     this.answer.update((answer) => ({ ...answer, price: service.lst_price || null }));
-    this.order.set(await this.wholeOf(offer));
-    this.saleOrder.set(offer.so === false ? undefined : offer);
+    this.order.set(order);
+    this.saleOrder.set(offer);
+  }
+
+  /** What the server has now. An offer that the client has seen must not end in an invitation to make one. */
+  private async current(service: number): Promise<{ offer?: Offer; order?: Sale }> {
+    const reads = [this.offers.getOfferSaleOrder(service), offerNow(this.odoo, this.data()!.id)] as const;
+    const [offer, order] = await Promise.all(reads);
+    if (!offer) throw new Error(`Nothing is known of service ${service}`);
+    if (offer.so !== false) return { offer, order };
+    if (this.saleOrder() || !order || !isOpenOffer(order)) throw new OfferEnded(endOf(order));
+    return { order };
   }
 
   private async send(comment: string, amount: number | null): Promise<void> {
@@ -132,31 +149,38 @@ export class ContactOfferPage implements OnInit {
     const confirm = () => this.loadings.confirm('CONTACT_OFFER_ANOTHER_QUESTION');
     if (this.another() && !(await this.asking.run(confirm, { text: null, reads: true }))) return;
     const answer = async () => {
-      if (this.saleOrder()) await this.checkUnchanged(service.id);
+      await this.checkUnchanged(service.id);
       return this.offers.setOffer(service.id, comment, amount);
     };
-    await this.sending.run(answer, {
-      done: () => {
-        this.config.setFlag(storageKeyFlag_QuotationDetailUpdate, true);
-        return this.page.close();
-      },
-    });
-  }
-
-  /** A server may say no more than that there is an offer: then it is the one that was opened. */
-  private async wholeOf({ so }: Offer): Promise<WholeOffer | undefined> {
-    const id = typeof so === 'number' ? so : so && this.data()?.id;
-    return id ? this.offers.getWhole(id) : undefined;
+    await this.sending.run(answer, { failed: (error) => this.tell(error), done: () => this.leave() });
   }
 
   /** The answer goes to whatever is offered by now: that has to be what stands here. */
   private async checkUnchanged(service: number): Promise<void> {
-    const shown = this.order();
-    const now = await this.offers.getOfferSaleOrder(service);
-    const order = now ? await this.wholeOf(now) : undefined;
-    if (order && order.id === shown?.id && order.amount_total === shown.amount_total) return;
-    this.saleOrder.set(now?.so ? now : undefined);
+    const { offer, order } = await this.current(service);
+    const isSame = this.another() || isSameOffer(this.order(), order);
+    if (isSame && shownOf(offer) === shownOf(this.saleOrder())) return;
+    this.renegotiate.set(this.showEdits()); // what was typed stays in view
+    this.saleOrder.set(offer);
     this.order.set(order);
     throw new AppFailure('CONTACT_OFFER_CHANGED');
   }
+
+  private async tell(error: unknown): Promise<void> {
+    if (!(error instanceof OfferEnded)) return this.loadings.showError(error);
+    const { closed } = await this.loadings.alert(error.message, 'CONTACT_OFFER_TITLE');
+    await closed;
+    await this.leave();
+  }
+
+  private leave(): Promise<boolean> {
+    this.config.setFlag(storageKeyFlag_QuotationDetailUpdate, true);
+    return this.page.close();
+  }
+}
+
+/** The firm may also have made an order of it, or offer another service now. */
+function endOf(order: Sale | undefined): string {
+  if (order && isOpenOffer(order)) return 'CONTACT_OFFER_CHANGED';
+  return order && order.state !== 'cancel' ? 'CONTACT_OFFER_CLOSED' : 'CONTACT_OFFER_WITHDRAWN';
 }

@@ -1,10 +1,9 @@
 import { Injectable, inject } from '@angular/core';
-import { AS_ADMIN, byModel } from '../records/reads';
 import { OdooProvider } from '../server/odoo-provider';
 
 /** What a firm offers on one service at the moment. */
 export interface Offer {
-  /** False when there is none. */
+  /** False when there is none; some servers say no more than that there is one. */
   readonly so: number | boolean;
   readonly state: string;
   readonly product_quantity: number;
@@ -19,15 +18,6 @@ export interface OfferedService {
   readonly lst_price: number | false;
 }
 
-/** What an acceptance covers: more than the one service, perhaps. */
-export interface WholeOffer {
-  readonly id: number;
-  readonly amount_total: number;
-  readonly amount_untaxed: number;
-  readonly order_line: readonly number[];
-}
-const readWhole = byModel<WholeOffer>('sale.order', ['amount_total', 'amount_untaxed', 'order_line'], AS_ADMIN);
-
 /** The client's side of a negotiation on the price of a service. */
 @Injectable({ providedIn: 'root' })
 export class GetDataOfferContact {
@@ -39,10 +29,6 @@ export class GetDataOfferContact {
 
   getOfferSaleOrder(product_id: number): Promise<Offer | null> {
     return this.odoo.sendRequest('/website_social_crm/app/crm/offer/data', { product_id });
-  }
-
-  getWhole(order: number): Promise<WholeOffer | undefined> {
-    return readWhole(this.odoo, order);
   }
 
   /** Without an amount, the offer is accepted as it stands. */

@@ -65,7 +65,16 @@ export const isConfirmed = (order?: { readonly state?: string }): boolean =>
  * it inside the editor with `<app-line-editor [lines]="lines" />`.
  */
 export class LineEditor<P extends LineProduct = LineProduct> {
-  readonly rows = linkedSignal(() => (this.options.order()?.ids?.orderLines ?? []) as readonly Line[]);
+  /** When the order is read again meanwhile, what was done to its lines here stays. */
+  readonly rows = linkedSignal<readonly Line[], readonly Line[]>({
+    source: () => this.options.order()?.ids?.orderLines ?? [],
+    computation: (stored, before) => [
+      ...stored.filter(({ id }) => !this.edited.has(id) && !this.deleted.includes(id)),
+      ...(before?.value ?? []).filter(
+        ({ id }) => this.edited.has(id) && (id < 0 || stored.some((line) => line.id === id)),
+      ),
+    ],
+  });
   /** The line in the form, as it was when that opened. */
   readonly open = signal<Line | undefined>(undefined);
   /** From the first line that was kept or removed on, the order's stored totals no longer hold. */

@@ -1,14 +1,17 @@
 import { Component, computed, inject, input, linkedSignal } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
 import { AS_ADMIN } from '../../records/reads';
+import { isOpenOffer, isSameOffer, offerNow } from '../../records/sales/offer-now';
 import { paymentRow } from '../../records/sales/sale-view';
-import { saleReading } from '../../records/sales/sales';
 import type { Sale } from '../../records/sales/sales.fields';
 import { totals } from '../../records/totals';
 import { AppFailure } from '../../server/failures';
 import { OdooProvider } from '../../server/odoo-provider';
 import { type Many2one, type Values, nameOf } from '../../server/types';
 import { storageKeyFlag_QuotationDetailUpdate } from '../../storage/local-config';
+import { money } from '../../ui/pipes/value-pipes';
 import { InfoRows } from '../../ui/record/info-rows';
+import { isEmpty } from '../blocks/editor-field';
 import { LineEditor, type LineProduct } from '../blocks/line-editor';
 import { LineEditorScreen } from '../blocks/line-editor-screen';
 import { OfficeEditor } from '../blocks/office-editor';
@@ -39,15 +42,19 @@ export class QuotationsRenegotiatePage {
   /** The offer has just been made for a request: the server is asked to send no notification. */
   readonly fromNetworkOrder = input(false);
 
-  private readonly known = linkedSignal(() => this.data());
+  /** The offer as the user has last seen it. */
+  private readonly offer = linkedSignal(() => this.data());
+  /** A send has failed, and may have changed the lines already. */
+  private tried = false;
   private readonly odoo = inject(OdooProvider);
+  private readonly translate = inject(TranslateService);
   private readonly workflow = inject(Workflow);
 
   protected readonly lines = new LineEditor<Product>({
     ...SALE_LINES,
     title: 'SALE_VIEW_LABEL_ORDENLINE',
     name: 'line_ids',
-    order: this.data,
+    order: this.offer,
     commands: 'whole',
     start: () => ({
       ...NEW_SALE_LINE,
@@ -61,8 +68,10 @@ export class QuotationsRenegotiatePage {
     }),
     product: {
       options: { read: () => this.products(), ready: () => !!this.data() },
-      fill: ({ name, lst_price, taxes_id }, line) =>
-        line.name ? {} : { name, price_unit: lst_price, tax_id: taxes_id },
+      fill: ({ name, lst_price, taxes_id }, line) => ({
+        ...(!line.name && { name, price_unit: lst_price }),
+        ...(isEmpty(line.tax_id) && { tax_id: taxes_id }),
+      }),
     },
     plus: 'replaces',
   });
@@ -85,13 +94,13 @@ export class QuotationsRenegotiatePage {
     ],
     lines: this.lines,
     buttons: { cancel: 'CONTACT_OFFER_BUTTON_BACK', ok: 'CONTACT_OFFER_BUTTON_RENEGOTIATE' },
-    send: (values) => this.renegotiate(this.data()!, values),
+    send: (values) => this.renegotiate(this.offer()!, values),
     flag: storageKeyFlag_QuotationDetailUpdate,
     alert: 'short',
   });
 
   protected readonly facts = computed(() => {
-    const offer = this.data();
+    const offer = this.offer();
     return offer ? [...(this.lines.changed() ? [] : totals(offer)), paymentRow(offer)] : [];
   });
 
@@ -105,8 +114,9 @@ export class QuotationsRenegotiatePage {
     }));
   }
 
-  private async renegotiate({ id, order_line }: Sale, values: Values): Promise<unknown> {
-    await this.checkUnchanged(id);
+  private async renegotiate(offer: Sale, values: Values): Promise<unknown> {
+    const { id, order_line } = offer;
+    await this.checkUnchanged(offer);
     const context = {
       ...about(SALE_ORDER, id),
       default_line_ids: order_line,
@@ -115,14 +125,20 @@ export class QuotationsRenegotiatePage {
       ...(this.fromNetworkOrder() && { no_send_social_notify: true }),
     };
     const model = 'social.crm.renegotiate.wizard';
+    this.tried = true;
     return this.workflow.run({ model, values, createContext: context, button: 'renegotiate', context });
   }
 
   /** The client may have accepted or proposed something meanwhile. Whoever was told of it may send all the same. */
-  private async checkUnchanged(id: number): Promise<void> {
-    const [known, now] = [this.known(), await saleReading.read(this.odoo, id)];
-    if (!now || (now.state === known?.state && now.amount_total === known.amount_total)) return;
-    this.known.set(now);
-    throw new AppFailure('CONTACT_OFFER_CHANGED');
+  private async checkUnchanged(shown: Sale): Promise<void> {
+    const now = await offerNow(this.odoo, shown.id);
+    // the server changes the lines before it looks at the state
+    if (!now || !isOpenOffer(now)) throw new AppFailure('CONTACT_OFFER_CLOSED');
+    const accepted = now.state === 'offer_confirm' && shown.state === 'offer';
+    if (this.tried ? !accepted : isSameOffer(shown, now)) return;
+    this.offer.set(this.tried ? { ...shown, state: now.state } : now);
+    const text = accepted ? 'QUOTATIONS_RENEGOTIATE_ACCEPTED' : 'QUOTATIONS_RENEGOTIATE_CHANGED';
+    // what was done here to the lines may hide what is new in them
+    throw new AppFailure(this.translate.instant(text, { amount: money(now.amount_total) }) as string);
   }
 }

@@ -40,15 +40,7 @@ interface SalesListOptions extends Pick<ListOptions<SaleRow>, 'title' | 'domain'
 /** The list of quotations, or that of orders. Make one as a field of the page. */
 export function salesList({ status, filters, line, page, ...options }: SalesListOptions): OfficeList<SaleRow> {
   const pages = inject(Pages);
-  const open: Opening<Sale> = {
-    ...saleReading,
-    // a customer's orders include quotations, and a colleague may have confirmed one since the list was read
-    open: (_, sale, itemsPages) =>
-      pages.push(QUOTATION_STATES.includes(sale.state) ? 'QuotationsViewPage' : 'SalesOrdersViewPage', {
-        sale,
-        itemsPages,
-      }),
-  };
+  const open: Opening<Sale> = { ...saleReading, open: (_, sale, itemsPages) => pages.push(page, { sale, itemsPages }) };
 
   return new OfficeList<SaleRow>({
     ...options,

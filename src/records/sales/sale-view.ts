@@ -3,6 +3,7 @@ import type { TranslateService } from '@ngx-translate/core';
 import { BaseOnClickEvents } from '../link-router';
 import { taxesText } from '../taxes';
 import { Pages } from '../../navigation/pages';
+import { isOpenOffer } from './offer-now';
 import { shownSaleReading } from './sales';
 import type { Sale, SaleOrderLine } from './sales.fields';
 import { totals } from '../totals';
@@ -14,8 +15,6 @@ import { money, noFalse } from '../../ui/pipes/value-pipes';
 import type { InfoRow } from '../../ui/record/info-rows';
 import { type RecordHead, type RecordOptions, RecordView } from '../../ui/record/record-view';
 import { stateTone } from '../../ui/record/state-tone';
-
-const isOpen = ({ state }: Sale) => state === 'offer' || state === 'offer_confirm';
 
 /** A state without a text of its own shows none. */
 export const saleState = (state: string, translate: TranslateService) => ({
@@ -95,7 +94,7 @@ export function saleView(options: Pick<RecordOptions<Sale>, 'title' | 'data' | '
       {
         text: 'QUOTATIONS_RENEGOTIATE_TITLE',
         edits: 'online',
-        show: isOpen(data),
+        show: isOpenOffer(data),
         handler: () => pages.push('ContactOfferPage', { data, fromNetworkOrder: true }),
       },
     ],
