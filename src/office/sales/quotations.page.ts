@@ -1,7 +1,8 @@
 import { Component, inject, input } from '@angular/core';
+import { QUOTATION_STATES } from '../../records/sales/sales.fields';
 import { OfficeUser, SALES_DOCUMENTS } from '../blocks/office-user';
 import { WaitingListScreen } from '../blocks/waiting-screens';
-import { QUOTATION_STATES, salesList } from './sales-list';
+import { salesList } from './sales-list';
 
 /** Quotations and offers. */
 @Component({

@@ -14,9 +14,6 @@ import { OfficeList } from '../blocks/office-list';
 
 type SaleRow = Pick<SaleOrder, 'id' | (typeof salesListModel)[number]>;
 
-/** What is not an order yet, or no more. */
-export const QUOTATION_STATES = ['draft', 'sent', 'cancel', 'offer_confirm', 'offer'];
-
 const GROUP_FIELDS = [
   'name',
   'date_order',

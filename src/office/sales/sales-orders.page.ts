@@ -1,9 +1,10 @@
 import { Component, computed, inject, input } from '@angular/core';
+import { QUOTATION_STATES } from '../../records/sales/sales.fields';
 import type { Domain } from '../../server/types';
 import { salesInvoiceStatus } from '../../ui/pipes/selection-pipes';
 import { OfficeUser, SALES_DOCUMENTS } from '../blocks/office-user';
 import { WaitingListScreen } from '../blocks/waiting-screens';
-import { QUOTATION_STATES, salesList } from './sales-list';
+import { salesList } from './sales-list';
 
 /** A customer's list holds its quotations too: the filters leave them out. */
 const ordersWith = (condition: Domain[number]): Domain => [['state', 'not in', ['draft', 'sent', 'cancel']], condition];

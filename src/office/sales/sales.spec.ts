@@ -158,7 +158,7 @@ describe('a quotation or an order', () => {
     [SalesOrdersViewPage, 'sale', 'no', ['CREATEINV', 'CANCEL', 'DONE']],
     [SalesOrdersViewPage, 'sale', 'to invoice', ['CREATEINV', 'CANCEL', 'DONE']],
     [SalesOrdersViewPage, 'sale', 'invoiced', ['CANCEL', 'DONE']],
-    [SalesOrdersViewPage, 'offer', 'no', []],
+    [SalesOrdersViewPage, 'offer', 'no', ['RENEGOTIATE', 'CANCEL']], // some lists hold both
     [SalesOrdersViewPage, 'done', 'to invoice', []],
   ])('offers what its state allows (%#)', async (page, state, invoice_status, actions) => {
     const { footer, element } = await view(page, { state, invoice_status });
@@ -194,6 +194,25 @@ describe('a quotation or an order', () => {
       opened.mock.lastCall?.[0].open(TestBed.inject(Pages), { id: 7, syncdate }, []);
     expect(pages.push).toHaveBeenCalledTimes(openings); // what the phone has of it is still a quotation
     opened.mockRestore();
+  });
+
+  it('is shown as what it is when the arrows lead from an order to a quotation', async () => {
+    const { tap, footer, element } = await view(SalesOrdersViewPage, { state: 'done' }, { itemsPages: [7, 9] });
+    answers['sale.order.read'] = [{ ...order, id: 9, name: 'Otro' }];
+    await tap('COMUN_NEXT');
+    await eventually(() => expect(element.querySelector('h1')?.textContent).toContain('Otro'));
+    expect(footer()).toEqual(['CONFIRM', 'CANCEL']);
+    expect(element.querySelector('ion-title')?.textContent).toBe('QUOTATIONS_VIEW_TITLE');
+  });
+
+  it('is accepted only as it stands on the screen', async () => {
+    const { tap, element } = await view(QuotationsViewPage, { state: 'offer_confirm', amount_total: 500 });
+    answers['sale.order.read'] = [{ ...order, name: 'Leído', state: 'offer_confirm', amount_total: 400 }];
+    await tap('ACCEPT_OFFER');
+    await eventually(() => expect(loadings.showError).toHaveBeenCalledOnce());
+    expect(loadings.showError.mock.lastCall).toMatchObject([{ message: 'CONTACT_OFFER_CHANGED' }, 'short']);
+    expect(asked('action_accept_offer')).toEqual([]);
+    expect(element.querySelector('.head .amount')?.textContent).toContain('$400.00');
   });
 
   it('stays open when the server answers the lock with false', async () => {
@@ -294,6 +313,7 @@ describe('the renegotiation', () => {
   };
 
   async function renegotiate(inputs: object = {}) {
+    answers['sale.order.read'] = [{ ...order, state: 'offer' }];
     const page = await open(QuotationsRenegotiatePage, { data: { ...order, state: 'offer' }, ...inputs });
     page.element.querySelector('ion-textarea')!.value = 'Con traslados';
     page.element
@@ -315,12 +335,13 @@ describe('the renegotiation', () => {
     expect(asked('renegotiate')[0]?.args).toEqual([[31], told]);
   });
 
-  it('hides the totals once a line is gone, and lets a product fill only a line without description', async () => {
+  it('hides the totals once a line is gone, and lets a product fill only what the line lacks', async () => {
     const records = [
-      { id: 5, name: 'Minuta', lst_price: 40, uom_id: [1, 'Unidad'] },
-      { id: 6, name: 'Café', lst_price: 12, uom_id: [3, 'kg'] },
+      { id: 5, name: 'Minuta', lst_price: 40, taxes_id: [2], uom_id: [1, 'Unidad'], law_firm_id: [8, 'Vega'] },
+      { id: 6, name: 'Café', lst_price: 12, taxes_id: [], uom_id: [3, 'kg'], law_firm_id: false },
     ];
     answers['product.product.list'] = { length: 2, records };
+    answers['account.tax.name_search'] = [[2, 'IVA']];
     const page = await renegotiate();
     expect(page.element.textContent).toContain('SALE_VIEW_LABEL_TOTAL');
     await page.tap('COMUN_BTN_REMOVE');
@@ -328,13 +349,18 @@ describe('the renegotiation', () => {
 
     await page.tap('COMUN_LINE_ADD');
     const product = page.choice('SALE_VIEW_LABEL_ORDENLINE_NAME');
-    await eventually(() => expect(product.options()).toHaveLength(2));
+    const offered = [
+      [5, 'Minuta · Vega'],
+      [6, 'Café'],
+    ];
+    await eventually(() => expect(product.options()).toEqual(offered));
     for (const { id, name } of records) {
       product.value.set(id);
       product.choice.emit([[id, name]]);
     }
     await page.send();
-    const values = { order_id: 7, product_id: 6, product_uom: 3, name: 'Minuta', price_unit: 40 };
+    const tax_id = [[6, false, [2]]];
+    const values = { order_id: 7, product_id: 6, product_uom: 3, name: 'Minuta', price_unit: 40, tax_id };
     await eventually(() =>
       expect(asked('create')).toMatchObject([
         {
@@ -349,6 +375,21 @@ describe('the renegotiation', () => {
         },
       ]),
     );
+  });
+
+  it('goes over no acceptance or proposal that the user has not heard of, and keeps what was done to the lines', async () => {
+    const page = await renegotiate();
+    await page.tap('COMUN_BTN_REMOVE');
+    const added = { ...line, id: 22, name: 'Copia' };
+    answers['sale.order.read'] = [{ ...order, state: 'offer_confirm', order_line: [21, 22] }];
+    answers['sale.order.line.read'] = [line, added];
+    await page.send();
+    await eventually(() => expect(loadings.showError).toHaveBeenCalledOnce());
+    expect(loadings.showError.mock.lastCall).toMatchObject([{ message: 'QUOTATIONS_RENEGOTIATE_ACCEPTED' }, 'short']);
+    expect(asked('create')).toEqual([]);
+    expect(page.element.querySelector('tbody')?.textContent).toMatch(/^\s*Copia/);
+    await page.send();
+    await eventually(() => expect(asked('create')).toMatchObject([{ args: [{ line_ids: [[6, false, [22]]] }] }]));
   });
 
   it.each([

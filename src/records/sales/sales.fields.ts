@@ -38,6 +38,9 @@ export interface SaleOrder {
   validity_date: Text;
 }
 
+/** What is not an order yet, or no more. */
+export const QUOTATION_STATES = ['draft', 'sent', 'cancel', 'offer_confirm', 'offer'];
+
 export interface SaleOrderLine {
   id: number;
   discount: number;
