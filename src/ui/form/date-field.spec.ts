@@ -4,7 +4,10 @@ import { SERVER_DATETIME, dayjs } from '../../dates';
 import { DateField } from './date-field';
 
 beforeEach(() => TestBed.configureTestingModule({ providers: [provideTranslateService()] }));
-afterEach(() => vi.unstubAllEnvs());
+afterEach(() => {
+  vi.unstubAllEnvs();
+  vi.restoreAllMocks();
+});
 
 it('keeps a day the same everywhere, and a time in UTC', () => {
   vi.stubEnv('TZ', 'America/Guayaquil'); // five hours behind
@@ -41,9 +44,12 @@ it('understands a date as people type it, and says what is none', () => {
   const box = (fixture.nativeElement as HTMLElement).querySelector('ion-input')!;
   const type = (text: string) => {
     box.value = text;
-    box.dispatchEvent(new CustomEvent('ionChange'));
+    box.dispatchEvent(new CustomEvent('ionInput', { detail: { value: text } }));
     fixture.detectChanges();
-    return [box.value, field.value()];
+    const value = field.value(); // counts before the field is left: a button that is clicked next may wait for it
+    box.dispatchEvent(new CustomEvent('ionBlur'));
+    fixture.detectChanges();
+    return [box.value, value];
   };
   for (const text of ['5/3/2031', '05032031', '050331', ' 5-3-31 ', '05.03.2031 10:30', '2031-03-05 10:30 AM']) {
     field.value.set('2026-01-15');
@@ -62,10 +68,18 @@ it('understands a date as people type it, and says what is none', () => {
 
   const calendar = (fixture.nativeElement as HTMLElement).querySelector<HTMLInputElement>('input.icon')!;
   const open = (text: string) => {
-    box.value = text; // and still in the field
+    type(text);
     calendar.click();
     return [calendar.type, calendar.value];
   };
   expect(open('6/3/31 7:30')).toEqual(['datetime-local', '2031-03-06T07:30']);
   expect(open('6/3')).toEqual(['date', '']);
+});
+
+it('leaves a tap to the picker of a phone', () => {
+  vi.spyOn(globalThis, 'matchMedia').mockReturnValue({ matches: false } as MediaQueryList);
+  const fixture = TestBed.createComponent(DateField);
+  fixture.detectChanges();
+  const native = (fixture.nativeElement as HTMLElement).querySelector('input')!;
+  expect(native.dispatchEvent(new MouseEvent('mousedown', { cancelable: true }))).toBe(true);
 });

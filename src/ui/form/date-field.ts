@@ -20,7 +20,7 @@ export const dateText = (value: string, time: boolean): string =>
  * What somebody typed, the day first, or copied from a record; a short year is one of this century. Undefined for what
  * is no date, or lacks the time of day that is asked for.
  */
-export function typedDate(typed: string, time: boolean): dayjs.Dayjs | undefined {
+function typedDate(typed: string, time: boolean): dayjs.Dayjs | undefined {
   const text = typed
     .trim()
     .replace(/^(\d{4})-(\d\d)-(\d\d)/, '$3/$2/$1')
@@ -55,7 +55,7 @@ export function typedDate(typed: string, time: boolean): dayjs.Dayjs | undefined
       [attr.aria-hidden]="keys || null"
       [attr.aria-label]="label()"
       [attr.aria-invalid]="invalid() && touched()"
-      (mousedown)="keys && $event.preventDefault()"
+      (mousedown)="keepFocus($event)"
       (click)="open(calendar, field, $event)"
       (change)="pick(calendar.value)"
       (focus)="picking = true"
@@ -76,8 +76,8 @@ export function typedDate(typed: string, time: boolean): dayjs.Dayjs | undefined
       [label]="label()"
       [placeholder]="keys ? ('COMUN_DATE_PATTERN' | translate) + (time() ? ' hh:mm' : '') : ''"
       [value]="text()"
-      (ionChange)="type(field)"
-      (ionBlur)="touch.emit()"
+      (ionInput)="text.set($event.detail.value ?? '')"
+      (ionBlur)="leave()"
     >
       <ion-icon slot="end" name="calendar-outline" aria-hidden="true" />
     </ion-input>
@@ -122,7 +122,7 @@ export class DateField implements FormValueControl<Value> {
     parse: (text) => {
       const [value, time] = [this.value(), this.time()];
       if (value && text === dateText(value, time)) return { value }; // a time keeps its seconds
-      if (!text) return { value: false };
+      if (!text.trim()) return { value: false };
       const date = typedDate(text, time);
       if (!date) return { error: { kind: time ? 'COMUN_NOT_A_TIME' : 'COMUN_NOT_A_DATE' } };
       return { value: time ? date.utc().format(SERVER_DATETIME) : date.format('YYYY-MM-DD') };
@@ -144,21 +144,25 @@ export class DateField implements FormValueControl<Value> {
   }
 
   /** Shows how it was understood: "5/3/31" is 05/03/2031. */
-  protected type(field: IonInput): void {
-    const typed = `${field.value ?? ''}`.trim();
-    field.value = typedDate(typed, this.time())?.format(this.time() ? TIME : DAY) ?? typed;
-    this.text.set(field.value);
+  protected leave(): void {
+    if (this.picked()) this.pick(this.picked());
+    this.touch.emit();
+  }
+
+  /** The text has the focus, so that no key reaches the browser's field. */
+  protected keepFocus(press: Event): void {
+    if (this.keys) press.preventDefault();
   }
 
   protected open(calendar: HTMLInputElement, field: IonInput, click: Event): void {
     if (this.keys) {
       click.preventDefault(); // Firefox would close it again
       void field.setFocus(); // for what is typed after picking
-      this.type(field);
       const picked = this.picked();
       // Firefox gives no day before there is a time, and opens nothing more if the type changes while it is open
       calendar.type = picked.includes('T') ? 'datetime-local' : 'date';
       calendar.value = picked;
+      calendar.getBoundingClientRect(); // WebKit opens none whose type has just changed, unless it is laid out
     }
     try {
       calendar.showPicker();
