@@ -44,10 +44,11 @@ test('professionals are searched, ordered and grouped', async ({ page }) => {
   const shown = await names(page);
   expect(shown).toEqual([...shown].sort((a, b) => b.localeCompare(a, 'es')));
 
-  await page.getByRole('searchbox').fill('ibarra');
+  await page.getByRole('searchbox').pressSequentially('ibarra ');
   await page.getByRole('searchbox').press('Enter');
   await expect(cards(page).filter({ hasNotText: 'Ibarra' })).toHaveCount(0);
   await expect(cards(page).first()).toContainText('Ibarra');
+  await expect(page.getByRole('searchbox')).toHaveValue('ibarra '); // for the next word
   await page.getByRole('searchbox').fill('nadie se llama así');
   await expect(page.getByText('Prueba con otra búsqueda o quita algún filtro.')).toBeVisible();
   await page.getByRole('button', { name: 'Borrar la búsqueda' }).click();

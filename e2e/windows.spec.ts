@@ -59,7 +59,7 @@ test('write a message on a record to the people it suggests and one more', async
   await expect(recipients).toContainText('@example.com');
   await recipients.click();
   const choice = page.locator('app-choice-window');
-  await choice.getByRole('searchbox').fill('tomas');
+  await choice.getByRole('searchbox').pressSequentially('tomas ');
   await choice.getByRole('button', { name: 'Tomás Ibarra' }).click();
   await choice.getByRole('button', { name: 'Aceptar' }).click();
   await expect(recipients).toContainText('Tomás Ibarra');

@@ -49,7 +49,8 @@ export class AddInstancesPage {
   }
 
   private async onClick_Ok(): Promise<void> {
-    const { username, server, user, pass: password } = this.data();
+    const { username, server, pass: password } = this.data();
+    const user = this.data().user.trim();
     const instance = Object.assign(new MultiInstances(username), { server, user, password });
     await this.signIn.tryOut(
       { server, user, password },

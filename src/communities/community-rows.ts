@@ -8,7 +8,7 @@ import { type Community, type CommunitySearch, getDataFollow } from '../records/
 export function communityRows(searchText: Signal<string>, which: () => CommunitySearch): PagedRows<Community> {
   const follow = inject(getDataFollow);
   return new PagedRows<Community>(async ({ page }) => {
-    const name = searchText().trim();
+    const name = searchText();
     const reply = await follow.getCommunitys({ ...which(), ...(name && { name }), page });
     const { items, pager } = reply;
     return {

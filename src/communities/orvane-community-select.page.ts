@@ -13,7 +13,7 @@ import { ThisPage } from '../navigation/this-page';
 import { getDataWall } from '../records/posts/get-data-wall';
 import { ListState } from '../ui/list/list-state';
 import { MoreRows } from '../ui/list/more-rows';
-import { SearchNames } from '../ui/list/search-names';
+import { SearchField } from '../ui/list/search-field';
 import { OfflineBar } from '../ui/page/offline-bar';
 import { OneAtATime } from '../navigation/one-at-a-time';
 import { PageBar, saveButton } from '../ui/page/page-bar';
@@ -37,7 +37,7 @@ import { type Community, getDataFollow } from '../records/communities/get-data-f
     OfflineBar,
     PageBar,
     Picture,
-    SearchNames,
+    SearchField,
     TranslatePipe,
   ],
   templateUrl: './orvane-community-select.page.html',
@@ -98,9 +98,9 @@ export class OrvaneCommunitySelectPage {
     if (this.segment() === 'fan' && !this.lists.fan.loading()) void this.lists.fan.restart();
   }
 
-  protected doSearch(text?: string | null): void {
-    if ((text ?? '') === this.searchText()) return;
-    this.searchText.set(text ?? '');
+  protected doSearch(text: string): void {
+    if (text === this.searchText()) return;
+    this.searchText.set(text);
     void this.list().restart();
   }
 

@@ -85,7 +85,7 @@ it('the kind of firm is the last condition on services, whatever else is asked',
   await open(ServicesPage);
   expect(asked()).toEqual([[kind('law_firm')], undefined, '1/10']);
   await tell('ion-segment', 'ionChange', 'notary_office');
-  await tell('ion-searchbar', 'ionInput', 'poder');
+  await tell('ion-searchbar', 'ionInput', 'poder '); // keyboards put a blank behind each word that they offer
   window.mockResolvedValue({
     current: [['law_firm_id.city', 'in', ['Lagos']]],
     currentConfig: { city_Service: ['Lagos'] },

@@ -156,7 +156,7 @@ export class DirectoryList<T extends Provider> implements OnInit {
 
   /** A single letter finds too much to be worth a condition. */
   private search(): Domain {
-    const text = this.searchText().trim();
+    const text = this.searchText();
     return [
       ...(text.length > 1 ? [['name', 'ilike', text] as const] : []),
       ...(this.filter().current ?? []),

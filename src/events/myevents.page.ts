@@ -189,8 +189,7 @@ export class MyEventsPage {
     return { rows: reply.items, last: true, syncdate: syncdateOf(reply) };
   }
 
-  private read(typed: string, request: ListRequest) {
-    const text = typed.trim();
+  private read(text: string, request: ListRequest) {
     const name = text.length > 1 ? ([['name', 'ilike', text]] as const) : [];
     const filter = eventFilters(this.partner()).find((one) => one.name === this.filterbyValue());
     const search: Domain = [...name, ...(filter?.domain ?? [])];

@@ -31,8 +31,7 @@ export class Contacts {
     private readonly condition: (search: string) => Domain,
   ) {}
 
-  find(typed: string): void {
-    const text = typed.trim();
+  find(text: string): void {
     if (text === this.search()) return;
     this.search.set(text);
     void this.list.restart();

@@ -10,7 +10,7 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { closeOutline, searchOutline } from 'ionicons/icons';
-import { SearchNames } from '../ui/list/search-names';
+import { SearchField } from '../ui/list/search-field';
 import { BackButton } from '../ui/page/back-button';
 import { MenuButton } from '../ui/page/menu-button';
 
@@ -34,7 +34,7 @@ export interface MessengerSegment {
     IonTitle,
     IonToolbar,
     MenuButton,
-    SearchNames,
+    SearchField,
     TranslatePipe,
   ],
   template: `
@@ -48,8 +48,7 @@ export interface MessengerSegment {
           #search
           [debounce]="1000"
           [placeholder]="'COMUN_SEARCH' | translate"
-          [value]="searchText()"
-          (ionInput)="searchText.set($event.detail.value ?? '')"
+          [(searchText)]="searchText"
         />
       } @else {
         <ion-title>{{ 'MESSENGE_TITLE' | translate }}</ion-title>

@@ -85,11 +85,8 @@ export class OfficeList<Row extends { id: number }> {
   private readonly scope: ListScope;
   private readonly sameQuestion = signal(true);
   private readonly inForce = computed(() => this.filters().filter(offered));
-  /** A single letter mostly finds too much to be worth the question. Keyboards end a word that they offer with a blank. */
-  private readonly searched = computed(() => {
-    const text = this.text().trim();
-    return text.length < (this.options.searchFrom ?? 2) ? '' : text;
-  });
+  /** A single letter mostly finds too much to be worth the question. */
+  private readonly searched = computed(() => (this.text().length < (this.options.searchFrom ?? 2) ? '' : this.text()));
   /** One for all pages of a reading, so that a bound such as "now" does not move between them. */
   private asked: Promise<Query> | undefined;
   private shown = false;

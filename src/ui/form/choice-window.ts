@@ -12,7 +12,7 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { checkmarkOutline, closeOutline, squareOutline, checkbox } from 'ionicons/icons';
-import { SearchNames } from '../list/search-names';
+import { SearchField } from '../list/search-field';
 import { type FooterButton, FooterButtons } from '../page/footer-buttons';
 import { ListState } from '../list/list-state';
 import { MoreRows } from '../list/more-rows';
@@ -47,7 +47,7 @@ export const optionsLike = (options: readonly Option[], text: string): readonly 
     IonToolbar,
     ListState,
     MoreRows,
-    SearchNames,
+    SearchField,
     TranslatePipe,
   ],
   templateUrl: './choice-window.html',
@@ -82,7 +82,7 @@ export class ChoiceWindow implements OnInit {
     ...(this.multiple() ? [{ text: 'COMUN_BTN_OK', handler: () => this.done()(this.selection()) }] : []),
   ]);
   protected readonly list = new PagedRows<Option>(async ({ offset }) => {
-    if (!offset) this.found = this.find(this.text().trim());
+    if (!offset) this.found = this.find(this.text());
     const found = await this.found;
     const end = offset + PAGE;
     return { rows: found.slice(offset, end), total: found.length, last: end >= found.length };

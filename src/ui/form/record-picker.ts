@@ -111,7 +111,7 @@ export class RecordPicker<T extends PickerRow> implements OnInit {
 
   /** One letter counts as none. */
   protected doSearch(): void {
-    const text = this.searchText().trim();
+    const text = this.searchText();
     this.search.set(text.length > 1 ? text : '');
     void this.list.restart();
   }

@@ -5,7 +5,7 @@ import { IonSearchbar } from '@ionic/angular/ion-searchbar';
 import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { fileTrayStackedOutline, funnelOutline, swapVerticalOutline } from 'ionicons/icons';
-import { SearchNames } from './search-names';
+import { SearchField } from './search-field';
 
 /** A button that groups, orders or filters a list. While in force it is pressed and counts its choices. */
 export interface ListTool {
@@ -37,15 +37,14 @@ export const filterTool = (count: number, tap: () => unknown): ListTool => ({
 /** Search, count and tools of every list; stands in ion-header under the title. */
 @Component({
   selector: 'app-list-tools',
-  imports: [IonBadge, IonIcon, IonSearchbar, SearchNames, TranslatePipe],
+  imports: [IonBadge, IonIcon, IonSearchbar, SearchField, TranslatePipe],
   template: `
     @if (searchable()) {
       <ion-searchbar
         [debounce]="debounce()"
         [placeholder]="'COMUN_SEARCH' | translate"
-        [value]="searchText()"
-        (ionInput)="typed($event.detail.value)"
-        (ionChange)="typed($event.detail.value)"
+        [searchText]="searchText()"
+        (searchTextChange)="typed($event)"
         (keydown.enter)="entered($event)"
         (ionClear)="typed(''); cleared.emit()"
       />
@@ -101,15 +100,15 @@ export class ListTools {
   }
 
   /** Enter and the clear mark need no pause; what the pause brings after them is known already. */
-  protected typed(text?: string | null): void {
-    if ((text ?? '') === this.searchText()) return;
-    this.searchText.set(text ?? '');
-    if (!this.onKey()) this.searched.emit(this.searchText());
+  protected typed(text: string): void {
+    if (text === this.searchText()) return;
+    this.searchText.set(text);
+    if (!this.onKey()) this.searched.emit(text);
   }
 
   protected entered({ target }: Event): void {
     if (!this.onKey() || !(target instanceof HTMLInputElement)) return;
-    this.searchText.set(target.value);
-    this.searched.emit(target.value);
+    this.searchText.set(target.value.trim());
+    this.searched.emit(this.searchText());
   }
 }
