@@ -5,8 +5,8 @@ const home = (page: Page) => page.locator('app-home');
 const slides = (page: Page, title: string) => home(page).locator('app-slide-list', { hasText: title });
 const back = (page: Page) => page.locator('ion-back-button:visible').last().click();
 
-async function openHome(page: Page): Promise<void> {
-  await signIn(page);
+async function openHome(page: Page, user?: string): Promise<void> {
+  await signIn(page, user);
   await page.getByRole('tab', { name: 'Inicio' }).click();
   await expect(slides(page, 'Bufetes más vistos').locator('app-provider-slide')).toHaveCount(5);
 }
@@ -96,7 +96,7 @@ test('the search box opens, closes and hands over what was typed', async ({ page
 });
 
 test('a search finds records of all kinds, and stays as it was left', async ({ page }) => {
-  await openHome(page);
+  await openHome(page, 'cliente@example.com');
   await home(page).getByRole('button', { name: 'Buscar' }).click();
   await page.keyboard.type('de');
   await page.keyboard.press('Enter');
@@ -127,6 +127,9 @@ test('a failed search shows nothing found earlier; one can look for some kinds o
   await search.getByRole('searchbox').fill('de');
   await page.keyboard.press('Enter');
   await expect(sections).toHaveCount(4);
+  await search.locator('.hit').last().click();
+  await expect(page.locator('app-event-view')).toBeVisible(); // who manages events finds those that are not public, too
+  await back(page);
   await server.control({ fail: 500, only: '/app/services' });
   await search.getByRole('searchbox').fill('poder');
   await page.keyboard.press('Enter');

@@ -1,3 +1,4 @@
+import { user_group_event_manager, user_group_event_user } from '../config';
 import type { PictureOf } from '../records/providers/directory';
 import { GetDataLawfirms } from '../records/providers/get-data-lawfirms';
 import { GetDataLawyers } from '../records/providers/get-data-lawyers';
@@ -16,12 +17,20 @@ interface Found {
   readonly syncdate?: string;
 }
 
+type Action =
+  | 'onClick_accionLawfirms'
+  | 'onClick_accionlawyers'
+  | 'onClick_accionservices'
+  | 'onClick_accionevents'
+  | 'onClick_accionmyevents';
+
 /** What can be searched for, in the order on screen. */
 export interface Category {
   readonly value: number;
   readonly name: string;
-  readonly action:
-    'onClick_accionLawfirms' | 'onClick_accionlawyers' | 'onClick_accionservices' | 'onClick_accionmyevents';
+  readonly action: Action;
+  /** How whoever belongs to one of the groups opens it. */
+  readonly staff?: { readonly groups: readonly string[]; readonly action: Action };
   /** Events have none. */
   readonly picture?: PictureOf;
   readonly person?: boolean;
@@ -62,6 +71,7 @@ export const CATEGORIES: readonly Category[] = [
     value: 4,
     name: 'EVENTS_TITLE',
     action: 'onClick_accionmyevents',
+    staff: { groups: [user_group_event_user, user_group_event_manager], action: 'onClick_accionevents' },
     find: async (server, text) => {
       const reply = await GetDataEvent.getListFavEvents<Hit>(server, text);
       return { hits: reply.records, syncdate: syncdateOf(reply) };

@@ -11,7 +11,9 @@ import { addIcons } from 'ionicons';
 import { searchOutline, ticketOutline } from 'ionicons/icons';
 import { OnClickEvents } from '../records/link-router';
 import { OdooProvider } from '../server/odoo-provider';
+import { User } from '../session/user';
 import { LocalConfigProvider } from '../storage/local-config';
+import type { Users } from '../storage/users';
 import { Choices } from '../ui/form/choices';
 import { ListState } from '../ui/list/list-state';
 import { ListTools, filterTool } from '../ui/list/list-tools';
@@ -72,6 +74,7 @@ export class SearchPage implements OnInit {
   protected readonly searchText = linkedSignal(() => this.search());
   /** What the results on screen answer; empty before the first search. */
   protected readonly asked = signal('');
+  private readonly user = signal<Users | null>(null);
   private readonly chosen = signal<readonly number[]>(CATEGORIES.map(({ value }) => value));
   protected readonly found = new PagedRows<Section>(() => this.find());
   protected readonly tools = computed(() => {
@@ -80,6 +83,7 @@ export class SearchPage implements OnInit {
   });
 
   protected readonly config = inject(LocalConfigProvider);
+  private readonly account = inject(User);
   private readonly choices = inject(Choices);
   private readonly links = inject(OnClickEvents);
   private readonly odoo = inject(OdooProvider);
@@ -89,11 +93,15 @@ export class SearchPage implements OnInit {
   }
 
   ngOnInit(): void {
+    this.account.loadLocalUserInfo().then(
+      (user) => this.user.set(user),
+      () => undefined, // a guest
+    );
     this.doSearch();
   }
 
   protected doSearch(): void {
-    const text = this.searchText().trim(); // keyboards end a word that they offer with a blank
+    const text = this.searchText().trim(); // as it came from the first page
     if (!text || !this.chosen().length) return;
     this.asked.set(text);
     void this.found.restart();
@@ -104,8 +112,10 @@ export class SearchPage implements OnInit {
     this.asked.set('');
   }
 
-  protected open({ action }: Category, row: Hit): void {
-    void this.links.onClick_Component({ model: this.links[action], id: row.id, row });
+  protected open({ action, staff }: Category, row: Hit): void {
+    const belongs = staff?.groups.some((group) => this.account.belongsGroup(this.user(), group));
+    const model = this.links[belongs ? staff!.action : action];
+    void this.links.onClick_Component({ model, id: row.id, row });
   }
 
   private async onClick_Filters(): Promise<void> {
