@@ -10,7 +10,7 @@ const same = (a: Ids, b: Ids): boolean => a.length === b.length && a.every((id, 
 /** One field of the filter window: what can be chosen, and what is. */
 export class FilterChoice {
   /** Undefined while they are not known. */
-  readonly options: Signal<readonly Option[] | undefined>;
+  readonly options: Signal<readonly (readonly [value: Option[0], text: string])[] | undefined>;
   /** What was chosen earlier stays until the choices are there; then what is not among them goes. */
   readonly chosen: WritableSignal<Ids> = linkedSignal<Ids | undefined, Ids>({
     source: () => this.options()?.map(([id]) => id) ?? this.stillSure(),
@@ -21,10 +21,16 @@ export class FilterChoice {
     },
     equal: same,
   });
+  /** What the choices stand for. */
+  readonly meant = computed(() => {
+    const all = new Map(this.found()?.map(([id, , all]) => [id, all]));
+    return this.chosen().flatMap((id) => all.get(id) ?? id);
+  });
   readonly loading = computed(() => this.reading.isLoading());
   readonly failed = computed(() => this.reading.status() === 'error');
 
   private readonly reading;
+  private readonly found = computed(() => (this.reading.hasValue() ? this.reading.value() : undefined));
 
   constructor(
     readonly filter: Filter,
@@ -42,7 +48,7 @@ export class FilterChoice {
           : filter.fixed.map(([id, text]) => [id, translate.instant(text) as string]);
       },
     });
-    this.options = computed(() => (this.reading.hasValue() ? this.reading.value() : undefined));
+    this.options = computed(() => this.found()?.map(([id, text]) => [id, text]));
   }
 
   again(): void {

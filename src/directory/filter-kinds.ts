@@ -2,7 +2,8 @@ import type { OdooProvider } from '../server/odoo-provider';
 import type { Domain } from '../server/types';
 
 type Id = number | string;
-export type Option = readonly [value: Id, text: string];
+/** What can be chosen, with all ids where it stands for several records. */
+export type Option = readonly [value: Id, text: string, all?: readonly Id[]];
 export type Condition = readonly [field: string, operator: 'in', values: readonly Id[]];
 
 /** What a list can be narrowed by. A country brings its states and cities along. */
@@ -33,8 +34,6 @@ export type Filter = {
   readonly field: string;
   /** The place around this one. */
   readonly within?: FilterKey;
-  /** Each choice stands for several records: its value is their ids, with commas between. */
-  readonly several?: true;
 } & ({ readonly read: Read } | { /** With text keys, or texts as they stand. */ readonly fixed: readonly Option[] });
 
 const all =
@@ -65,11 +64,12 @@ const firms = all('res.partner', [['law_firm', '=', true]]);
 const professionals = all('res.partner', [['lawyer', '=', true]]);
 const specializations = all('kexa.specialization');
 
-/** Every firm has its own service of a common name, such as a divorce: they are one choice. */
-const services: Read = async (odoo) => {
-  const ids = new Map<string, Id[]>();
-  for (const [id, name] of await all('product.product')(odoo, [])) ids.set(name, [...(ids.get(name) ?? []), id]);
-  return [...ids].map(([name, same]) => [same.join(), name]);
+/** Every firm has a service of its own with a common name, such as a divorce: they are one choice, known by the oldest. */
+const services: Read = async (odoo, around) => {
+  const ids = new Map<string, number[]>();
+  for (const [id, name] of await all('product.product')(odoo, around))
+    ids.set(name, [...(ids.get(name) ?? []), Number(id)]);
+  return [...ids].map(([name, same]) => [Math.min(...same), name, same]);
 };
 
 const places = (area: Area, country: string, state: string, city: string): readonly Filter[] => [
@@ -109,13 +109,7 @@ export const FILTERS: readonly Filter[] = [
   ...places('Service', 'law_firm_id.country_id', 'law_firm_id.state_id', 'law_firm_id.city'),
   { key: 'lawfirm_Service', label: 'LAWFIRM_TITLE', field: 'law_firm_id', read: firms },
   { key: 'lawyer_Service', label: 'LAWYERS_VIEW_TITLE', field: 'lawyer_service_ids', read: professionals },
-  {
-    key: 'service_Service',
-    label: 'SERVICES_RELATED_TITLE',
-    field: 'related_services_ids',
-    read: services,
-    several: true,
-  },
+  { key: 'service_Service', label: 'ORDERSNETWORK_SERVICE', field: 'related_services_ids', read: services },
   {
     key: 'lawfirmtype_Service',
     label: 'LAWFIRMS_BUSINESS',
@@ -134,20 +128,14 @@ export const FILTERS: readonly Filter[] = [
     field: 'lawyer_specialization_ids',
     read: specializations,
   },
-  {
-    key: 'service_Lawyers',
-    label: 'ORDERSNETWORK_SERVICE',
-    field: 'lawyer_service_ids',
-    read: services,
-    several: true,
-  },
+  { key: 'service_Lawyers', label: 'ORDERSNETWORK_SERVICE', field: 'lawyer_service_ids', read: services },
   {
     key: 'specialization_Lawfirm',
     label: 'LAWFIRMS_VIEW_SPECIALIZATIONS',
     field: 'specialization_ids',
     read: specializations,
   },
-  { key: 'service_Lawfirm', label: 'ORDERSNETWORK_SERVICE', field: 'service_ids', read: services, several: true },
+  { key: 'service_Lawfirm', label: 'ORDERSNETWORK_SERVICE', field: 'service_ids', read: services },
   {
     key: 'lang_Lawyers',
     label: 'CONFIG_LABEL_LANGUAGE',

@@ -120,6 +120,21 @@ it('restores what was chosen, and gives conditions in the order that the server 
   expect(await tap('COMUN_BTN_CANCEL')).toBe(false);
 });
 
+it('services of one name are one choice, which stands for all of them, also for those that came later', async () => {
+  const records = [
+    { id: 9, name: 'Divorcio' },
+    { id: 5, name: 'Divorcio' },
+    { id: 7, name: 'Poder' },
+  ];
+  fakeServer(() => ({ length: 3, records }));
+  await open(['service_Lawfirm'], { service_Lawfirm: [5] });
+  expect(options()).toEqual(['Divorcio,Poder']);
+  expect(await tap('COMUN_FILTER')).toEqual({
+    current: [['service_ids', 'in', [9, 5]]],
+    currentConfig: { service_Lawfirm: [5] },
+  });
+});
+
 it('choices that could not be read keep what was chosen, and can be read again', async () => {
   fakeServer(unreachable);
   await open(['lawfirm_Lawyers'], { lawfirm_Lawyers: [5] });

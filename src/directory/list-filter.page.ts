@@ -92,11 +92,7 @@ export class ListFilterPage implements OnInit {
     const order = ({ filter }: FilterChoice) => CONDITION_ORDER.indexOf(filter.key);
     return this.inForce()
       .sort((a, b) => order(a) - order(b))
-      .map(({ filter, chosen }) => [
-        filter.field,
-        'in',
-        filter.several ? chosen().flatMap((ids) => String(ids).split(',').map(Number)) : chosen(),
-      ]);
+      .map(({ filter, meant }) => [filter.field, 'in', meant()]);
   }
 
   private createConfig(): FilterConfig {
