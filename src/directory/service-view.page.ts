@@ -25,10 +25,11 @@ export class ServiceViewPage {
       read: GetDataServices.readService,
       whole: 'qr_code',
       contact: 'ContactInformationPage',
-      head: ({ name, law_firm_id, website_price: price }) => {
+      head: ({ name, law_firm_id, website_price: price, qr_code }) => {
         const [firm] = law_firm_id || [];
-        // nobody signs in as a firm: whoever runs it reads what is written to it
-        return { name, line: firm?.display_name, price, partner: idOf(firm?.law_firm_admin_partner) ?? firm?.id };
+        // nobody signs in as a firm: whoever runs it reads what is written to it, and only the whole record names them
+        const partner = qr_code === undefined ? undefined : (idOf(firm?.law_firm_admin_partner) ?? firm?.id);
+        return { name, line: firm?.display_name, price, partner };
       },
       segments: ({ law_firm_id, related_services_ids }) => {
         const [firm] = law_firm_id || [];

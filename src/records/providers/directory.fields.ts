@@ -18,7 +18,7 @@ export const servicesListModel: FieldList = [
 // prettier-ignore
 export const servicesViewModel: FieldList = [
   'name', 'display_name', ...VOTES, 'website_url', 'country_id', 'lst_price', 'website_price', 'currency_id', 'qr_code',
-  { law_firm_id: ['display_name', 'id', 'law_firm_admin_partner', { office_ids: officeLawyerModel }] },
+  { law_firm_id: ['display_name', 'id', { office_ids: officeLawyerModel }] },
   { related_services_ids: servicesListModel },
   { lawyer_service_ids: ['id'] },
 ];

@@ -1,4 +1,10 @@
-import { controllerForm, LIST_KEYS, type ListReply, type ListRequest } from '../../server/controller-form';
+import {
+  controllerForm,
+  type FieldList,
+  LIST_KEYS,
+  type ListReply,
+  type ListRequest,
+} from '../../server/controller-form';
 import type { OdooProvider } from '../../server/odoo-provider';
 import type { Answer, Values } from '../../server/types';
 import type { Opening, RelatedReads } from '../../ui/record/record-opener';
@@ -10,8 +16,15 @@ function getServices<T = Values>(server: OdooProvider, request: ListRequest): Pr
   return server.readForm('/app/services', controllerForm(LIST_KEYS, request));
 }
 
+/** With whoever runs its firm: a chat about the service is held with them. */
+const withAdmin: FieldList = servicesViewModel.map((field) =>
+  typeof field === 'object' && field.law_firm_id
+    ? { law_firm_id: [...field.law_firm_id, 'law_firm_admin_partner'] }
+    : field,
+);
+
 async function readService(server: OdooProvider, id: number): Promise<Values | undefined> {
-  const found = await getServices(server, byId(id, servicesViewModel));
+  const found = await getServices(server, byId(id, withAdmin));
   return firstOf(found, found.items);
 }
 
