@@ -87,6 +87,7 @@ describe('a record read by its model', () => {
       ['read', [4], true],
       ['read', [], true],
     ]);
+    expect((sent[1]!.params.args as unknown[])[1]).toContain('website_short_description');
     expect(loadings.dismissLoading).toHaveBeenCalledTimes(1);
   });
 

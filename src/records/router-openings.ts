@@ -62,9 +62,11 @@ export const onServicesSelected: Opening = {
   open: (pages, data) => pages.push('ServiceViewPage', { data }),
 };
 
+/** What the profile says of everybody. */
+const ABOUT = ['website_short_description', 'facebook', 'linkedin', 'twitter', 'instagram'];
 export const onCommunitySelected: Opening = {
   viewed: 'res.partner',
-  read: byModel('res.partner', baseCommunityModel, AS_ADMIN),
+  read: byModel('res.partner', [...baseCommunityModel, ...ABOUT], AS_ADMIN),
   related: getCommunityIds,
   open: (pages, data) => pages.push('CommunityViewPage', { data }),
 };
