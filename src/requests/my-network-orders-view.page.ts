@@ -16,8 +16,8 @@ import { RecordView } from '../ui/record/record-view';
 import { RecordViewScreen } from '../ui/record/record-view-screen';
 import { matchedServiceRow, requestOfferRow } from '../records/requests/request-rows';
 import { stateTone } from '../ui/record/state-tone';
-import { accountPage, GetDataMyAccount } from '../records/requests/get-data-my-account';
-import { type NetworkOrder, listRequest } from './network-order';
+import { GetDataMyAccount } from '../records/requests/get-data-my-account';
+import { type NetworkOrder, readRequests } from './network-order';
 
 const DAY = 'DD MMMM YYYY';
 
@@ -49,6 +49,7 @@ export class MyNetworkOrdersViewPage {
     data: this.data,
     reading: { read: (_, id) => this.readAgain(id) },
     reread: 'shown again',
+    silent: true,
     head: ({ code, state, urgent }, translate) => {
       const text = (key: string) => translate.instant(key) as string;
       return {
@@ -124,16 +125,13 @@ export class MyNetworkOrdersViewPage {
     addIcons({ documentsOutline });
   }
 
-  /** Only the list tells what a client may know of a request. */
+  /** Only the list tells what a client may know of a request, and it cannot be asked for a single one. */
   private async readAgain(id: number): Promise<NetworkOrder | undefined> {
-    for (let page = 1, more = true; more; page++) {
-      const reply = await this.account.getListMyNetworkOrders<NetworkOrder>(listRequest(page));
-      const { rows, last } = accountPage(reply, 'network_order', page);
+    for (let page = 1; ; page++) {
+      const { rows, last } = await readRequests(this.account, page);
       const found = rows.find((order) => order.id === id);
-      if (found) return found;
-      more = !last;
+      if (found || last) return found;
     }
-    return undefined;
   }
 
   private onclick_SelectOffer({ id }: RequestOffer): void {
@@ -148,7 +146,7 @@ export class MyNetworkOrdersViewPage {
     void this.links.onClick_Component({ model, id });
   }
 
-  /** What was agreed on an offer shows here, too, without reading the request again. */
+  /** What was agreed on an offer shows here at once, too. */
   private update({ id, amount_total, state }: Sale): void {
     const offers = (shown: readonly RequestOffer[] = []) =>
       shown.map((offer) => (offer.id === id ? { ...offer, amount_total, state } : offer));

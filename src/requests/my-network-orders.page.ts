@@ -5,7 +5,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { flashOutline } from 'ionicons/icons';
-import { accountPage, GetDataMyAccount } from '../records/requests/get-data-my-account';
+import { GetDataMyAccount } from '../records/requests/get-data-my-account';
 import { onEnterOrLateSave } from '../navigation/late-saves';
 import { Pages } from '../navigation/pages';
 import { ListState } from '../ui/list/list-state';
@@ -17,7 +17,7 @@ import { DateDaysUntilTodayPipe } from '../ui/pipes/date-pipes';
 import { NetworkOrderStatePipe } from '../ui/pipes/selection-pipes';
 import { plainText } from '../ui/pipes/plain-text';
 import { stateTone } from '../ui/record/state-tone';
-import { type NetworkOrder, listRequest } from './network-order';
+import { type NetworkOrder, readRequests } from './network-order';
 
 /** What the signed-in client has asked for. */
 @Component({
@@ -38,10 +38,7 @@ import { type NetworkOrder, listRequest } from './network-order';
   styleUrl: './my-network-orders.page.scss',
 })
 export class MyNetworkOrdersPage {
-  protected readonly datas = new PagedRows<NetworkOrder>(async ({ page }) => {
-    const reply = await this.account.getListMyNetworkOrders<NetworkOrder>(listRequest(page));
-    return accountPage(reply, 'network_order', page);
-  });
+  protected readonly datas = new PagedRows<NetworkOrder>(({ page }) => readRequests(this.account, page));
   protected readonly buttons: BarButton[] = [{ ...addButton(() => this.onClick_NewRequest()), label: 'REQUEST_NEW' }];
   protected readonly plainText = plainText;
   protected readonly tone = stateTone;

@@ -1,6 +1,8 @@
+import { accountPage, type GetDataMyAccount } from '../records/requests/get-data-my-account';
 import type { MatchedService, RequestOffer } from '../records/requests/get-data-network-order';
 import type { FieldList } from '../server/controller-form';
 import type { Many2one } from '../server/types';
+import type { RowsPage } from '../ui/list/paged-rows';
 
 interface Specialization {
   readonly display_name: string;
@@ -35,9 +37,8 @@ export const networkOrderFields: FieldList = [
   { match_product_ids: [] },
 ];
 
-export const listRequest = (page: number) => ({
-  fields: { network_order: networkOrderFields },
-  domain: [],
-  sorting: 'create_date',
-  page,
-});
+/** A page of the client's requests. */
+export async function readRequests(account: GetDataMyAccount, page: number): Promise<RowsPage<NetworkOrder>> {
+  const params = { fields: { network_order: networkOrderFields }, domain: [], sorting: 'create_date', page };
+  return accountPage(await account.getListMyNetworkOrders<NetworkOrder>(params), 'network_order', page);
+}
