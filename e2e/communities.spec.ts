@@ -140,4 +140,12 @@ test('whom to follow is chosen in both lists and saved at once', async ({ page }
   await expect(chooser).toHaveCount(0);
   await expect(profile.locator('ion-item', { hasText: 'Bennett Legal' })).toBeVisible();
   await expect(profile.locator('ion-item', { hasText: before })).toHaveCount(0);
+
+  const ids = Array.from({ length: 40 }, (_, index) => 150 + index); // more than the server gives at once
+  await page.request.post('/website/app/toggle_follow', { data: { params: { ids } } });
+  await page.goto('/tab3');
+  await profile.locator('ion-segment-button', { hasText: 'Siguiendo' }).click();
+  await expect(profile.locator('ion-item')).toHaveCount(20);
+  await profile.locator('ion-item').last().scrollIntoViewIfNeeded();
+  await expect(profile.locator('ion-item').nth(39)).toBeAttached();
 });

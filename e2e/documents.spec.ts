@@ -43,6 +43,8 @@ test('a client searches his invoices and reads one', async ({ page }) => {
   await expect(card.locator('app-list-row').first()).toContainText('Impuestos: IVA 15 %');
   await card.getByRole('button', { name: 'Volver' }).click();
   await expect(rows(page)).toHaveCount(1);
+  await page.getByRole('searchbox').fill('SO0003');
+  await expect(rows(page)).toContainText(['FAC/1003']);
   await page.getByRole('searchbox').fill('no existe');
   await expect(page.getByText('Prueba con otra búsqueda o quita algún filtro.')).toBeVisible();
 });
