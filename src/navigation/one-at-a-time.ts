@@ -1,5 +1,5 @@
 import { DestroyRef, inject, signal } from '@angular/core';
-import { isUnreachable, mayHaveBeenWritten } from '../server/failures';
+import { MissingEntry, isUnreachable, mayHaveBeenWritten } from '../server/failures';
 import { focusBack } from './keep-focus';
 import { LateSaves } from './late-saves';
 import { type ErrorAlert, Loadings } from './loadings';
@@ -11,8 +11,8 @@ interface Options<T> {
   text?: string | null;
   /** Nothing is changed on the server, or was: what comes into view after it can be pressed at once. */
   reads?: boolean | ((result: T) => boolean);
-  /** It writes more than once: what the server refuses may have got half way. */
-  inSteps?: boolean;
+  /** It is done to what the screen shows: a refusal may mean that this has changed meanwhile, or that the work got half way. */
+  onShown?: boolean;
   /** A write that finds no server is kept on the phone, to be sent later. */
   waits?: boolean;
   /** Which error alert tells a failure. */
@@ -54,7 +54,7 @@ export class OneAtATime {
 
   private async attempt<T>(
     work: () => Promise<T>,
-    { text, reads, inSteps, waits, alert, failure, failed, done, next }: Options<T>,
+    { text, reads, onShown, waits, alert, failure, failed, done, next }: Options<T>,
   ): Promise<T | undefined> {
     const giveBack = focusBack();
     let overlay: Awaited<ReturnType<Loadings['showLoading']>> = null;
@@ -64,8 +64,9 @@ export class OneAtATime {
       result = await work();
     } catch (error) {
       if (reads && isUnreachable(error)) error.writeSent = false; // a button of the server's that only names a list
-      const unsure = !waits && mayHaveBeenWritten(error);
-      if (unsure || (inSteps && !isUnreachable(error))) this.saves.note();
+      const refused = onShown && !isUnreachable(error) && !(error instanceof MissingEntry);
+      const unsure = refused || (!waits && mayHaveBeenWritten(error));
+      if (unsure) this.saves.note();
       await this.loadings.dismissLoading(overlay);
       if (failed) await failed(error);
       else await (failure ? this.loadings.showFailure(error, failure) : this.loadings.showError(error, alert));

@@ -46,7 +46,7 @@ export class InvoicesPage {
     model: 'account.invoice',
     fields: InvoicesListModel,
     domain: () => this.domain(),
-    reload: (first, changed) => first || changed || !this.dataid(),
+    reload: (first) => first || !this.dataid(),
     alert: 'short',
     search: ['number', 'origin', 'reference', ['partner_id', 'child_of']],
     orders: accountingOrders('date_invoice'),

@@ -77,7 +77,7 @@ export class ApprovalViewPage {
       {
         text: 'APPROVAL_BUTTON_APPROVE',
         show: state === 'pending',
-        handler: () => this.record.act((step) => this.approve(step), { done: 'close', rereadOnFailure: true }),
+        handler: () => this.record.act((step) => this.approvals.approve(step), { done: 'close' }),
       },
       {
         text: 'APPROVAL_BUTTON_NOAPPROVE',
@@ -93,9 +93,4 @@ export class ApprovalViewPage {
       ),
     ],
   });
-
-  private async approve(step: ApprovalStep): Promise<unknown> {
-    await this.approvals.checkUnchanged(step);
-    return this.approvals.approve(step.id);
-  }
 }

@@ -50,14 +50,22 @@ async function open<Fields>(page: Type<unknown>, inputs: object = {}) {
   return { screen, ...(fixture.componentInstance as Fields) };
 }
 
+const trip = {
+  id: 5,
+  description: '180 dólares',
+  flow_approval_id: [3, 'Viajes'] as [number, string],
+  name_record_display: false as const,
+};
+
 it("approves and cancels in the user's context, and declines in that of the step alone", async () => {
   const user = { uid: 2, lang: 'es_ES' };
   vi.spyOn(TestBed.inject(OdooProvider), 'getContext').mockReturnValue(user);
   const approvals = TestBed.inject(GetDataApproval);
-  await approvals.approve(5);
+  answers.read = [trip];
+  await approvals.approve(trip);
   await approvals.cancel(7);
   await approvals.decline(5, 'Ask <ana@example.com>');
-  expect(sent.map(({ params }) => [params.method, params.args])).toEqual([
+  expect(sent.slice(1).map(({ params }) => [params.method, params.args])).toEqual([
     ['action_approve', [[5], user]],
     ['action_cancel', [[7], user]],
     ['create', [{ decline_reason: 'Ask &#60;ana@example.com&#62;' }]],
@@ -66,6 +74,15 @@ it("approves and cancels in the user's context, and declines in that of the step
       [[9], { active_id: 5, active_ids: [5], active_model: 'flow.approval.line.action' }],
     ],
   ]);
+});
+
+it.each([
+  ['text', { description: '480 dólares' }],
+  ['process', { flow_approval_id: [4, 'Compras'] }],
+])('approves no request whose %s has changed since it was read', async (_, change) => {
+  answers.read = [{ ...trip, ...change }];
+  await expect(TestBed.inject(GetDataApproval).approve(trip)).rejects.toThrow('APPROVAL_CHANGED');
+  expect(sent).toHaveLength(1);
 });
 
 it('lists the pending requests of every type, and groups only the generic ones', async () => {

@@ -1,5 +1,5 @@
 import { Injectable, inject } from '@angular/core';
-import { byModel, readRecords } from '../../records/reads';
+import { readRecords } from '../../records/reads';
 import { OdooProvider } from '../../server/odoo-provider';
 import { idOf } from '../../server/types';
 import { toHtml } from '../../ui/pipes/to-html';
@@ -13,6 +13,9 @@ import {
   STEP,
   approvalListModel,
 } from './approval.fields';
+
+/** What a request asks for: its text, its process, and the record that it is about. */
+const DECIDED_ON = ['description', 'flow_approval_id', 'name_record_display'] as const;
 
 export const readTimeline = (server: OdooProvider, ids: unknown): Promise<ApprovalStep[]> =>
   readRecords<ApprovalStep>(server, 'flow.approval.line.view', ids ?? [], approvalListModel);
@@ -38,14 +41,12 @@ export class GetDataApproval {
     return { approval: records };
   }
 
-  approve(step: number): Promise<unknown> {
-    return this.workflow.press(STEP, 'action_approve', step, this.workflow.userContext());
-  }
-
   /** Whoever has filed a request can change it at any time: what is approved has to be what stands on the screen. */
-  async checkUnchanged({ id, description }: ApprovalStep): Promise<void> {
-    const now = await byModel<ApprovalStep>(STEP, ['description'])(this.odoo, id);
-    if (now?.description !== description) throw new Refusal('APPROVAL_CHANGED');
+  async approve(step: Pick<ApprovalStep, 'id' | (typeof DECIDED_ON)[number]>): Promise<unknown> {
+    const [now] = await this.odoo.callCreate<ApprovalStep[]>(STEP, 'read', [[step.id], DECIDED_ON]);
+    if (!DECIDED_ON.every((field) => String(now?.[field]) === String(step[field])))
+      throw new Refusal('APPROVAL_CHANGED');
+    return this.workflow.press(STEP, 'action_approve', step.id, this.workflow.userContext());
   }
 
   decline(step: number, reason: string): Promise<unknown> {

@@ -182,7 +182,7 @@ describe('a list of the back office', () => {
     const rows = { length: 1, records: leads(1) };
     const stored = { ...rows, syncdate: '01/02/2026 10:00 AM' };
     server.searchRead4List.mockResolvedValue(rows);
-    const list = make();
+    const list = make({ reload: (first) => first });
     const { pages } = list.rows;
     const waits = () => [pages.outdated(), pages.stale(), pages.rows().length];
     await enter();

@@ -159,7 +159,7 @@ export class OfficeList<Row extends { id: number }> {
     this.shown = true;
     if (this.options.needs && !this.options.needs()) return void this.page.close();
     const changed = !first && this.saved !== this.saves.count();
-    if (this.options.reload?.(first, changed) ?? true) this.reload({ keep: true, changed });
+    if (changed || (this.options.reload?.(first) ?? true)) this.reload({ keep: true, changed });
   }
 
   private query(): Promise<Query> {

@@ -37,7 +37,7 @@ export class InvoicePage {
     model: 'account.invoice',
     fields: invoiceOkListModel,
     domain: () => this.domain(),
-    reload: (first, changed) => first || changed || !this.dataid(),
+    reload: (first) => first || !this.dataid(),
     alert: 'short',
     search: ['partner_id', 'number'], // the server cannot search by display_name: every invoice would match
     orders: [

@@ -60,7 +60,8 @@ export class InventoryViewPage {
           {
             of: 'operations',
             rows: ({ ids }) => (ids?.operations ?? []).map((line) => this.operationRow(line)),
-            empty: 'INVENTORY_NO_OPERATIONS',
+            empty: ({ state }) =>
+              ['cancel', 'done'].includes(state) ? 'INVENTORY_NO_OPERATIONS' : 'INVENTORY_NO_OPERATIONS_YET',
           },
         ],
       },
@@ -69,13 +70,13 @@ export class InventoryViewPage {
       {
         text: 'INVOICES_VIEW_BTN_VALIDATE',
         show: ['draft', 'partially_available', 'assigned'].includes(state),
-        handler: () => this.record.act(({ id }) => this.inventory.validate(id), { rereadOnFailure: true }),
+        handler: () => this.record.act(({ id }) => this.inventory.validate(id)),
       },
       {
         text: 'SALE_VIEW_BUTTON_CANCEL',
         role: 'destructive',
         show: ['draft', 'waiting', 'confirmed', 'partially_available'].includes(state),
-        handler: () => this.record.act(({ id }) => this.inventory.cancel(id), { rereadOnFailure: true }),
+        handler: () => this.record.act(({ id }) => this.inventory.cancel(id)),
       },
     ],
   });

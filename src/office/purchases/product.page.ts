@@ -33,7 +33,7 @@ export class ProductPage {
   protected readonly list = new OfficeList<ProductRow>({
     title: 'PRODUCT_TITLE',
     model: 'product.product',
-    fields: productListModel,
+    fields: [...productListModel, 'uom_id'],
     domain: () => this.domain() ?? [],
     signsIn: true,
     refreshesUser: true,

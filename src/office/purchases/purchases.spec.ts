@@ -6,7 +6,7 @@ import { Loadings } from '../../navigation/loadings';
 import { Pages } from '../../navigation/pages';
 import { provideIonic } from '../../navigation/provide-ionic';
 import { ThisPage } from '../../navigation/this-page';
-import { productModel } from '../../records/products/products';
+import { onProductSelected } from '../../records/products/products';
 import { type Sent, fakeServer, refusal } from '../../testing/fake-server';
 import type { Values } from '../../server/types';
 import { LocalConfigProvider } from '../../storage/local-config';
@@ -257,7 +257,12 @@ it.each([
   ['consu', ['OrdersPurchasesPage', 'SalesOrdersPage', 'StockMovesPage']],
   ['product', ['OrdersPurchasesPage', 'SalesOrdersPage', 'InventoryValuationPage', 'StockMovesPage']],
 ])('a product of the type "%s" leads to %o, also when it is gone from the server', async (type, lists) => {
-  const data = { ...Object.fromEntries(productModel.map((field) => [field, false])), id: 7, name: 'Paper', type };
+  const data = {
+    ...Object.fromEntries(onProductSelected.read.fields!.map((field) => [field, false])),
+    id: 7,
+    name: 'Paper',
+    type,
+  };
   answers.read = [];
   const { screen } = await open(ProductViewPage, { data });
   await eventually(() => expect(calls('read')).toHaveLength(1));

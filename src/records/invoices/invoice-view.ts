@@ -71,9 +71,8 @@ export const invoiceTotals = (invoice: ShownInvoice): FactRows => [separator(), 
 export function invoiceActions(record: RecordView<ShownInvoice>, buttons: Buttons, side: Side): RecordAction[] {
   const state = record.data()?.state ?? '';
   const press = (method: string, { contextId = true } = {}) =>
-    record.act(
-      ({ id }) => buttons.press('account.invoice', method, id, { ...CONTEXTS[side], uid: buttons.uid }, { contextId }),
-      { rereadOnFailure: true }, // a colleague may have been quicker
+    record.act(({ id }) =>
+      buttons.press('account.invoice', method, id, { ...CONTEXTS[side], uid: buttons.uid }, { contextId }),
     );
   return [
     {

@@ -31,18 +31,17 @@ export const productListModel = [
   'qty_available',
   'default_code',
   'intercompany',
-  'uom_id',
 ] as const satisfies (keyof Product)[];
 
-export type ProductRow = Pick<Product, 'id' | (typeof productListModel)[number]>;
+export type ProductRow = Pick<Product, 'id' | 'uom_id' | (typeof productListModel)[number]>;
 
 // prettier-ignore
 export const productModel = [
   'purchase_count', 'sales_count', 'message_ids', 'name', 'default_code', 'list_price', 'qty_available',
-  'virtual_available', 'sale_ok', 'purchase_ok', 'type', 'categ_id', 'standard_price', 'barcode', 'intercompany', 'uom_id',
+  'virtual_available', 'sale_ok', 'purchase_ok', 'type', 'categ_id', 'standard_price', 'barcode', 'intercompany',
 ];
 
 export const onProductSelected: Opening<Product> = {
-  read: byModel('product.product', productModel),
+  read: byModel('product.product', [...productModel, 'uom_id']),
   open: (pages, data, itemsPages) => pages.push('ProductViewPage', { data, itemsPages }),
 };

@@ -74,7 +74,7 @@ export interface RecordSection<T extends RecordData> {
   /** Records that belong to this one, as a list shows them. */
   readonly rows?: Of<T, readonly (ListRow & { readonly tap?: () => unknown })[]>;
   /** Stands there when there are no rows; without it, the section is left out. */
-  readonly empty?: string;
+  readonly empty?: string | ((record: T) => string);
   readonly facts?: Of<T, FactRows>;
   /** What the page puts inside `<app-record-view>`. */
   readonly content?: true;
@@ -129,8 +129,6 @@ export interface ActOptions<T> {
   readonly prompt?: string;
   /** The answer false is the server's way to refuse. */
   readonly falseFails?: boolean;
-  /** The work writes more than once and may have got half way: the record is read again after a refusal, too. */
-  readonly rereadOnFailure?: boolean;
   /** Tells of the success; what follows waits until that is closed. */
   readonly notice?: { readonly title: string; readonly text: string };
   /** The segment to show after a success: "info", or a segment's title. */

@@ -90,6 +90,7 @@ export class RecordViewScreen<T extends RecordData> {
       .filter(({ declared, unread }) => unread || (declared.show?.(record) ?? true))
       .map((section) => ({
         ...section,
+        empty: typeof section.declared.empty === 'function' ? section.declared.empty(record) : section.declared.empty,
         rows: section.declared.rows?.(record, this.translate),
         facts: section.declared.facts?.(record, this.translate),
       }))

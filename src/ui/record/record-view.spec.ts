@@ -2,7 +2,7 @@ import { ElementRef, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import { RecordOpener } from './record-opener';
-import { AppFailure, ServerFailure, TimeoutFailure } from '../../server/failures';
+import { AppFailure, MissingEntry, ServerFailure, TimeoutFailure } from '../../server/failures';
 import { OdooProvider } from '../../server/odoo-provider';
 import { LocalConfigProvider } from '../../storage/local-config';
 import { Loadings } from '../../navigation/loadings';
@@ -108,7 +108,7 @@ describe('a record of the back office', () => {
     expect(asked).toHaveLength(1);
   });
 
-  it('takes one action at a time and reads the record again after it, unless it failed', async () => {
+  it('takes one action at a time and reads the record again after it, also when it was refused', async () => {
     const record = make();
     await enter();
     const work = vi.fn().mockResolvedValue(true);
@@ -119,8 +119,10 @@ describe('a record of the back office', () => {
     await asked[0]!.answer({ id: 1, name: 'won' });
     expect(record.data()?.name).toBe('won');
 
-    await record.act(() => Promise.reject(new Error('no')));
-    expect([asked.length, loadings.showError.mock.calls.length]).toEqual([1, 1]);
+    void record.act(() => Promise.reject(new Error('A colleague was quicker')));
+    await settle();
+    await asked[1]!.answer({ id: 1, name: 'won by a colleague' });
+    expect([record.data()?.name, loadings.showError.mock.calls.length]).toEqual(['won by a colleague', 1]);
   });
 });
 
@@ -469,12 +471,14 @@ describe('an action', () => {
     ask.mockResolvedValue('Too dear');
     work.mockRejectedValueOnce(new Error('no')).mockResolvedValue(true);
     const decline = () => record.act(work, { prompt: 'REASON', done: {} });
-    await decline();
+    void decline();
+    await settle();
+    await asked[0]!.answer({ id: 1, name: 'one, changed' });
     void record.step.step(true);
-    await asked[0]!.answer({ id: 2, name: 'two' });
+    await asked[1]!.answer({ id: 2, name: 'two' });
     await decline();
     void record.step.step(false);
-    await asked[1]!.answer({ id: 1, name: 'one' });
+    await asked[2]!.answer({ id: 1, name: 'one' });
     for (const _ of [1, 2]) await decline();
     expect(ask.mock.calls.map(([, value]) => (value as string) || '')).toEqual(['', '', 'Too dear', '']);
   });
@@ -482,13 +486,15 @@ describe('an action', () => {
   it('changes the record on the phone, unless the server answers false', async () => {
     const options = { falseFails: true, done: { name: 'locked' } };
     work.mockResolvedValueOnce(false).mockResolvedValueOnce(true);
-    await record.act(work, options);
+    void record.act(work, options);
+    await settle();
     expect([record.data()?.name, loadings.showError.mock.calls.length]).toEqual(['one', 1]);
+    await asked[0]!.answer({ id: 1, name: 'one' });
     await record.act(work, options);
-    expect([record.data()?.name, asked, record.outdated()]).toEqual(['locked', [], false]);
+    expect([record.data()?.name, asked.length, record.outdated()]).toEqual(['locked', 1, false]);
   });
 
-  it('reads again when its notice is closed, and after a failure where that is asked for', async () => {
+  it('reads again when its notice is closed, and not after a failure that says nothing of the record', async () => {
     let closeNotice = (_?: unknown): void => undefined;
     loadings.alert.mockResolvedValue({ closed: new Promise((resolve) => (closeNotice = resolve)) });
     record.segment.set('msg');
@@ -498,12 +504,11 @@ describe('an action', () => {
     closeNotice();
     await settle();
     expect([asked.length, record.segment()]).toEqual([1, 'info']);
+    await asked[0]!.answer({ id: 1, name: 'one' });
 
-    void record.act(() => Promise.reject(new Error('half way')), { rereadOnFailure: true });
-    await settle();
-    expect([asked.length, loadings.showError.mock.calls.length]).toEqual([2, 1]);
-    await asked[1]!.answer({ id: 1, name: 'one' });
-    await record.act(() => Promise.reject(new TimeoutFailure()), { rereadOnFailure: true }); // it never left the phone
-    expect([asked.length, record.outdated()]).toEqual([2, false]);
+    for (const failure of [new TimeoutFailure(), new MissingEntry('NO_LINES')])
+      // neither left the phone
+      await record.act(() => Promise.reject(failure));
+    expect([asked.length, record.outdated()]).toEqual([1, false]);
   });
 });

@@ -214,7 +214,7 @@ export class RecordView<T extends RecordData> {
 
   private async attempt(
     work: (record: T, typed: string) => Promise<unknown>,
-    { confirm, prompt, falseFails, rereadOnFailure, notice }: ActOptions<T>,
+    { confirm, prompt, falseFails, notice }: ActOptions<T>,
   ): Promise<'done' | 'failed' | 'declined'> {
     if (confirm && !(await this.loadings.confirm(confirm.text, confirm.title, 'COMUN_BTN_CONFIRM'))) return 'declined';
     const question = `${this.data()!.id} ${prompt}`;
@@ -225,7 +225,7 @@ export class RecordView<T extends RecordData> {
       if ((await work(record, typed)) === false && falseFails) throw new Error('The server has refused');
       return true;
     };
-    const done = await this.working.run(write, { alert: this.options.alert, inSteps: rereadOnFailure });
+    const done = await this.working.run(write, { alert: this.options.alert, onShown: true });
     if (prompt) this.typed.set(question, done ? '' : typed);
     if (!done) return 'failed';
     if (notice) await (await this.loadings.alert(notice.text, notice.title, 'OKAYBTN')).closed;
