@@ -25,16 +25,12 @@ export const ARCHIVED: Filter = { name: 'CRM_FILTER_INACTIVE', domain: [['active
 export const PENDING: Filter = { name: 'CRM_FILTER_WAITFORAPPROVE', domain: [['state', '=', 'pending']] };
 export const APPROVED: Filter = { name: 'CRM_FILTER_APPROVE', domain: [['state', '=', 'done']] };
 
-/**
- * The state of a step or a request as a badge. A declined step is still pending, and the request may have been changed
- * since: it is its approver's turn again.
- */
+/** The state of a step or a request as a badge. To the server a declined step is still pending: it can yet be approved. */
 export function approvalBadge(
   translate: TranslateService,
   { state, decline_reason }: { state: string; decline_reason?: string | false },
 ): { text: string; tone?: Tone } {
-  const text = String(approvalStatus(translate, state) || '');
   return state === 'pending' && decline_reason
-    ? { text: `${text} · ${translate.instant('CRM_FILTER_REJECT')}`, tone: 'danger' }
-    : { text, tone: stateTone(state) };
+    ? { text: translate.instant('CRM_FILTER_REJECT') as string, tone: 'danger' }
+    : { text: String(approvalStatus(translate, state) || ''), tone: stateTone(state) };
 }

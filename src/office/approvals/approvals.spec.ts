@@ -176,6 +176,13 @@ describe('the editor', () => {
       { ...always, flow_approval_id: 4, name: 'Otros' },
     ],
     [
+      'a process without category, in place of one with',
+      ApprovalRequestEditPage,
+      { ...request, tag_id: [8, 'Gastos'] },
+      { flow_approval_id: 4 },
+      { ...always, flow_approval_id: 4, name: 'Otros', tag_id: false },
+    ],
+    [
       'a process that is no longer offered',
       ApprovalRequestEditPage,
       { ...request, flow_approval_id: [5, 'Viejo'] },
