@@ -82,6 +82,19 @@ test('the keyboard changes tabs, and keeps its place over pages', async ({ page 
   await expect(firm(page)).toBeFocused();
 });
 
+test('a phone on its side has its tabs, but while something is typed; the tap that ends that counts', async ({
+  page,
+}) => {
+  await signIn(page);
+  await page.setViewportSize({ width: 667, height: 280 });
+  await tab(page, 'Bufetes').click();
+  await page.getByRole('searchbox').click();
+  await expect(tab(page, 'Bufetes')).toBeHidden();
+  await page.touchscreen.tap(200, 235); // where the tabs will be
+  await expect(page).toHaveURL('/lawfirm-view');
+  await expect(tab(page, 'Bufetes')).toBeVisible();
+});
+
 test('code that does not load is told, and trying again leads on', async ({ page, context }) => {
   await page.route('**/app/wall', () => undefined); // once the wall is read, the other tabs' code is loaded, too
   await signIn(page);
