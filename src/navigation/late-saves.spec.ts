@@ -28,14 +28,16 @@ it.each([
   ['fails after Back', true, new Error(), 1],
   ['loses its answer after Back', true, lostWrite, 2],
   ['succeeds on its own page', false, undefined, 1],
-])('only the page in view reads again, and only for a late save: one that %s', async (_, left, failure, reads) => {
+  ['is refused after Back, perhaps since a colleague was quicker', true, new Error(), 2, true],
+])('only the page in view reads again, when a save %s', async (_, left, failure, reads, onShown = false) => {
   const loadings = { showLoading: vi.fn(), dismissLoading: vi.fn(), showError: vi.fn() };
   TestBed.configureTestingModule({ providers: [{ provide: Loadings, useValue: loadings }] });
   const covered = shown('ionViewWillEnter', 'ionViewWillLeave').componentInstance;
   const inView = shown('ionViewWillEnter').componentInstance;
   const editor = shown();
 
-  const saved = editor.componentInstance.saving.run(() => (failure ? Promise.reject(failure) : Promise.resolve()));
+  const work = () => (failure ? Promise.reject(failure) : Promise.resolve());
+  const saved = editor.componentInstance.saving.run(work, { onShown });
   if (left) editor.destroy();
   await saved;
 
