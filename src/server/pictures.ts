@@ -36,7 +36,9 @@ export class Pictures {
 
   /** Texts of the server leave out its address, which on a phone is not the page's. */
   completed(address: string): string {
-    return /^\/(?!\/)/.test(address) ? serverAddress(this.config.getServer(), address) : address;
+    const server = this.config.getServer();
+    if (address.startsWith('//')) return server.replace(/\/\/.*/, address);
+    return /^([a-z][\w+.-]*:|#|$)/i.test(address) ? address : serverAddress(server, address);
   }
 
   /**

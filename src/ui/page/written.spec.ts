@@ -36,15 +36,24 @@ it('asks the server for pictures and files only, never for what would sign the r
   const { box } = await show(html.join('') + more);
   const sources = [...box.querySelectorAll('img')].map(({ src }) => src.replace(/^data:.*/, ''));
   expect(sources).toEqual(['', '', '', ...others.slice(1).map((address) => new URL(address, location.href).href), '']);
-  expect(box.innerHTML).not.toContain('"/web/session');
-  expect(box.querySelector('video')!.getAttribute('src')).toBe('/web/content/7');
+  expect(box.innerHTML).not.toContain(`${location.host}/web/session`);
+  expect(box.querySelector('video')!.src).toBe(new URL('/web/content/7', location.href).href);
 });
 
 it('shows the pictures of texts that leave out the server, also on a phone, whose pages come from elsewhere', async () => {
   TestBed.inject(LocalConfigProvider).setServer('https://odoo.example.com/');
-  const { box } = await show('<img src="/logo.png"><img src="/web/image/7">');
-  const sources = [...box.querySelectorAll('img')].map(({ src }) => src.replace(/^data:.*/, 'comes with the session'));
-  expect(sources).toEqual(['https://odoo.example.com/logo.png', 'comes with the session']);
+  const addresses = ['/logo.png', 'logo.png', '//cdn.example.com/logo.png', '/web/image/7', 'web/image/7'];
+  const { box } = await show(addresses.map((src) => `<img src="${src}">`).join('') + '<video src="/web/content/7">');
+  const sources = [...box.querySelectorAll('img, video')].map((shown) => shown.getAttribute('src')!);
+  const [server, session] = ['https://odoo.example.com', 'comes with the session'];
+  expect(sources.map((src) => src.replace(/^data:.*/, session))).toEqual([
+    `${server}/logo.png`,
+    `${server}/logo.png`,
+    'https://cdn.example.com/logo.png',
+    session,
+    session,
+    `${server}/web/content/7`,
+  ]);
 });
 
 it('lets no link take the app away, not even one in a picture', async () => {

@@ -21,11 +21,12 @@ export class Written {
   /** The page opens links itself; else the system's browser does. */
   readonly routed = input(false);
   readonly link = output<string>();
+  private readonly pictures = inject(Pictures);
 
   constructor() {
     const box = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     const sanitizer = inject(DomSanitizer);
-    const pictures = inject(Pictures);
+    const { pictures } = this;
     effect((onCleanup) => {
       // eslint-disable-next-line no-restricted-syntax -- this is the door
       box.innerHTML = sanitizer.sanitize(SecurityContext.HTML, this.html() || '') ?? '';
@@ -33,12 +34,13 @@ export class Written {
       for (const element of box.querySelectorAll('[class]')) element.removeAttribute('class');
       for (const element of box.querySelectorAll('[srcset]')) element.removeAttribute('srcset');
       for (const name of SOURCES) {
-        for (const element of box.querySelectorAll(`:not(img)[${name}]`)) {
-          if (pictures.isRoute(element.getAttribute(name)!)) element.removeAttribute(name);
+        for (const element of box.querySelectorAll(`[${name}]`)) {
+          const address = pictures.completed(element.getAttribute(name)!);
+          if (!element.matches('img') && pictures.isRoute(address)) element.removeAttribute(name);
+          else element.setAttribute(name, address);
         }
       }
       for (const image of box.querySelectorAll('img')) {
-        image.src = pictures.completed(image.getAttribute('src') ?? '');
         onCleanup(untracked(() => fillPicture(pictures, image, image.src)));
       }
     });
@@ -49,6 +51,6 @@ export class Written {
     if (address == null) return;
     event.preventDefault();
     if (this.routed()) this.link.emit(address);
-    else void openOutside(address);
+    else void openOutside(this.pictures.completed(address));
   }
 }
