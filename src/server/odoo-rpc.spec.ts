@@ -161,11 +161,14 @@ describe('transport failures', () => {
     vi.useFakeTimers();
     try {
       fakeServer(() => new Promise(() => undefined));
-      const failed: number[] = [];
-      for (const timeout of [0, 60000]) {
+      const failed: unknown[] = [];
+      const photo = 'x'.repeat(5_000_000);
+      for (const [timeout, file] of [[0], [60000], [0, photo]] as const) {
         client()
-          .sendRequest('/', {}, timeout)
-          .catch((failure: Error) => failure.message === 'Timeout has occurred' && failed.push(timeout));
+          .sendRequest('/', { file }, timeout)
+          .catch(
+            (failure: Error) => failure.message === 'Timeout has occurred' && failed.push(file ? 'file' : timeout),
+          );
       }
       await vi.advanceTimersByTimeAsync(29999);
       expect(failed).toEqual([]);
@@ -173,6 +176,8 @@ describe('transport failures', () => {
       expect(failed).toEqual([0]);
       await vi.advanceTimersByTimeAsync(30000);
       expect(failed).toEqual([0, 60000]);
+      await vi.advanceTimersByTimeAsync(60000);
+      expect(failed).toEqual([0, 60000, 'file']);
     } finally {
       vi.useRealTimers();
     }

@@ -18,7 +18,7 @@ import { SessionKeeper } from './session-keeper';
 import type { Domain, Kwargs, SearchResult, SignInReply, Values } from './types';
 
 const DEFAULT_TIMEOUT = 30000;
-/** Bytes that a poor line takes in a millisecond: the wait for a file counts its way there. */
+/** Characters that a poor line takes in a millisecond: the wait for a file counts its way there. */
 const SLOWEST = 50;
 /** How long requests wait for a look at the session. */
 const LOOK = 10000;
@@ -43,7 +43,7 @@ interface Request {
   path: string;
   /** The model method that is called, if any. */
   method?: string;
-  init: RequestInit;
+  init: RequestInit & { body?: string };
   timeout?: number;
   abort?: AbortController;
 }
@@ -321,14 +321,12 @@ export class OdooRPCService {
     const { path, method, init, timeout, abort = new AbortController() } = request;
     // The phone shell's own fetch does not listen to the signal, so the clock decides.
     let clock: ReturnType<typeof setTimeout> | undefined;
+    const patience = Math.max(timeout || DEFAULT_TIMEOUT, (init.body?.length ?? 0) / SLOWEST);
     const expiry = new Promise<never>((_, reject) => {
-      clock = setTimeout(
-        () => {
-          reject(new TimeoutFailure());
-          abort.abort();
-        },
-        Math.max(timeout || DEFAULT_TIMEOUT, ((init.body as string | undefined)?.length ?? 0) / SLOWEST),
-      );
+      clock = setTimeout(() => {
+        reject(new TimeoutFailure());
+        abort.abort();
+      }, patience);
     });
     let sent = false;
     const attempt = (): Promise<T> => {
