@@ -1,6 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
+import { LateSaves } from '../navigation/late-saves';
 import { Pages } from '../navigation/pages';
+import { eventually } from '../testing/eventually';
 import { type Sent, fakeServer, refusal, unreachable } from '../testing/fake-server';
 import { OdooProvider } from '../server/odoo-provider';
 import { OdooRPCService } from '../server/odoo-rpc';
@@ -71,7 +73,7 @@ describe('signing in', () => {
   it('takes no second tap while the menu is on its way', async () => {
     setRoot.mockReturnValueOnce(new Promise(() => undefined));
     void signIn.signIn({ user: 'ana', password: 'secret' });
-    await vi.waitFor(() => expect(setRoot).toHaveBeenCalled());
+    await eventually(() => expect(setRoot).toHaveBeenCalled());
     await signIn.signIn({ user: 'ana', password: 'secret' });
     expect(asked.filter((url) => url.endsWith('authenticate'))).toHaveLength(1);
   });
@@ -148,7 +150,7 @@ describe('signing in again with what is stored', () => {
     asked = [];
     await signIn.resume();
     expect(config.getLang()).toBe('es');
-    await vi.waitFor(() => expect(asked.at(-1)).toMatch(/call_kw$/));
+    await eventually(() => expect(asked.at(-1)).toMatch(/call_kw$/));
   });
 
   it('takes the password that another tab has stored since, before it counts one as refused', async () => {
@@ -237,6 +239,15 @@ describe('with a server that keeps sessions', () => {
     ).toEqual(['authenticate', 'create s2', 'file s2', 'form s2']);
   });
 
+  it('a start without the password ends the session that is left, and shows nothing of its user', async () => {
+    await (await credentials()).remove('pass'); // over plain http, none outlives the page
+    await config.load();
+    expect(await signIn.resume()).toBe(false);
+    await odoo.sendRequest('/count', {}).catch(() => undefined);
+    expect(log()).toEqual(['destroy s1', 'count']);
+    expect(config.getAccount().odooUser).toBe('');
+  });
+
   it('what is asked during a sign-in waits for its session', async () => {
     open.clear();
     await Promise.all([TestBed.inject(OdooRPCService).keeper.renew(), odoo.sendRequest('/count', {})]);
@@ -246,6 +257,7 @@ describe('with a server that keeps sessions', () => {
   it('whoever comes back after a while is answered as themselves: one look at the session goes first', async () => {
     vi.useFakeTimers({ toFake: ['Date'] });
     const hidden = vi.spyOn(document, 'hidden', 'get');
+    const old = vi.spyOn(TestBed.inject(LateSaves), 'announce');
     const comeBackAfter = (seconds: number) => {
       for (const gone of [true, false]) {
         hidden.mockReturnValue(gone);
@@ -257,7 +269,9 @@ describe('with a server that keeps sessions', () => {
     };
     await comeBackAfter(20);
     expect(log(), 'from another window').toEqual(['firms s1', 'lawyers s1']);
+    expect(old).not.toHaveBeenCalled();
     await comeBackAfter(600);
+    expect(old, 'what is in view reads again').toHaveBeenCalledExactlyOnceWith(true);
     expect(log()).toEqual(['get_session_info s1', 'firms s1', 'lawyers s1']);
     open.clear();
     await comeBackAfter(600);
@@ -295,7 +309,7 @@ describe('with a server that keeps sessions', () => {
     open.clear();
     answer = () => ({ uid: false });
     await expect(odoo.objectSave('crm.lead', {})).rejects.toMatchObject({ title: 'session_expired' });
-    await vi.waitFor(() => expect(setRoot).toHaveBeenCalledExactlyOnceWith('LoginPage'));
+    await eventually(() => expect(setRoot).toHaveBeenCalledExactlyOnceWith('LoginPage'));
     expect(sent.map(nameOf).slice(0, 3)).toEqual(['create', 'authenticate', 'set_token']);
     expect(sent.filter((request) => nameOf(request) === 'authenticate')).toHaveLength(1);
     expect(config.isLogin()).toBe(false);
@@ -329,7 +343,7 @@ describe('with a server that keeps sessions', () => {
     expect(setRoot).toHaveBeenCalledExactlyOnceWith('LoginPage');
     expect(await (await credentials()).get('pass')).toBeNull();
     release();
-    await vi.waitFor(() => expect(log()).toEqual(['set_token s1', 'authenticate', 'set_token s2', 'destroy s2']));
+    await eventually(() => expect(log()).toEqual(['set_token s1', 'authenticate', 'set_token s2', 'destroy s2']));
     expect(config.isLogin()).toBe(false);
   });
 
@@ -347,7 +361,7 @@ describe('with a server that keeps sessions', () => {
     };
     await signIn.setPassword(next, 'fresh', change);
     await signIn.signIn({ user: next, password: 'fresh' });
-    await vi.waitFor(() =>
+    await eventually(() =>
       expect(sent.filter((request) => nameOf(request) === 'authenticate').length).toBeGreaterThan(1),
     );
     await new Promise((resolve) => setTimeout(resolve, 50));

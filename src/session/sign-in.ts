@@ -52,7 +52,7 @@ export class SignIn {
       if (document.hidden) hidden = Date.now();
       else if (Date.now() - hidden >= AWAY && this.config.isLogin()) {
         this.rpc.keeper.doubt();
-        this.lateSaves.announce(); // what is in view is as old
+        this.lateSaves.announce(true);
       }
     };
     addEventListener('visibilitychange', watch, true); // captured: before any screen asks for what is new
@@ -91,7 +91,10 @@ export class SignIn {
     return signedIn;
   }
 
-  /** Where no password can be stored, closing the app signs out: the session must not wait for whoever comes next. */
+  /**
+   * Where no password can be stored, closing the app signs out: the session must not wait for whoever comes next. Another
+   * browser tab that is still signed in has the password in memory, and signs in again by itself.
+   */
   private endFormer(): void {
     void this.rpc.fork().destroySession();
     void this.rpc.logout(false);

@@ -122,7 +122,7 @@ export class User {
 
   /** Fails with false when nobody of the stored name has signed in on this phone. */
   async loadLocalUserInfo(): Promise<Users> {
-    const row = await Users.getByUsername(this.config.getUser());
+    const row = await Users.getByUsername(this.config.getAccount().odooUser);
     // eslint-disable-next-line @typescript-eslint/only-throw-error -- callers show no user data then
     if (!row) throw false;
     return row;

@@ -101,7 +101,7 @@ export class LocalConfigProvider {
     return this.getPass() !== '' && localStorage.getItem(storageKeySignedIn) === this.owner;
   }
 
-  /** Somebody was signed in at the last start, and the phone has not kept the password. */
+  /** Somebody was signed in, and this start has no password of theirs: over plain http none is stored. */
   isForgotten(): boolean {
     return !this.getPass() && !!localStorage.getItem(storageKeySignedIn);
   }
@@ -144,9 +144,10 @@ export class LocalConfigProvider {
     return localStorage.getItem(storageKeyUser) ?? '';
   }
 
-  /** Whose answers and waiting writes the phone keeps. */
+  /** Whose answers and waiting writes the phone keeps: those of a forgotten user are nobody else's. */
   getAccount(): Account {
-    return { odooServer: this.getServer(), odooDB: this.getDB(), odooUser: this.getUser() };
+    const odooUser = this.isForgotten() ? '' : this.getUser();
+    return { odooServer: this.getServer(), odooDB: this.getDB(), odooUser };
   }
 
   /** Nobody has signed out or switched since `account` was taken. */

@@ -6,6 +6,7 @@ import { AppFailure, MissingEntry, ServerFailure, TimeoutFailure } from '../../s
 import { OdooProvider } from '../../server/odoo-provider';
 import { LocalConfigProvider } from '../../storage/local-config';
 import { Loadings } from '../../navigation/loadings';
+import { LateSaves } from '../../navigation/late-saves';
 import { Saves } from '../../navigation/saves';
 import { Settling } from '../../navigation/settling';
 import { ThisPage } from '../../navigation/this-page';
@@ -97,7 +98,7 @@ describe('a record of the back office', () => {
     expect([record.data()?.name, record.step.position()]).toEqual(['two', 2]);
   });
 
-  it('is read again when a flag says so, once', async () => {
+  it('is read again when a flag says so, once, and after a while away', async () => {
     const config = TestBed.inject(LocalConfigProvider);
     config.setFlag('changed', true);
     make({ reread: { flag: 'changed' } });
@@ -106,6 +107,8 @@ describe('a record of the back office', () => {
     await asked[0]!.answer({ id: 1, name: 'one' });
     await enter();
     expect(asked).toHaveLength(1);
+    TestBed.inject(LateSaves).announce(true);
+    expect(asked).toHaveLength(2);
   });
 
   it('takes one action at a time and reads the record again after it, also when it was refused', async () => {

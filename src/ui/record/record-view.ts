@@ -112,7 +112,10 @@ export class RecordView<T extends RecordData> {
   private showings = 0;
 
   constructor(readonly options: RecordOptions<T>) {
-    onEnterOrLateSave(() => this.enter());
+    onEnterOrLateSave(
+      () => this.enter(),
+      () => this.readUnasked(),
+    );
     onOnline(() => this.readOnceOnline());
   }
 
@@ -276,10 +279,15 @@ export class RecordView<T extends RecordData> {
     });
   }
 
-  /** What waits for the server's answer does not wait for a tap, too. Nobody has asked for this, so no failure is told. */
+  /** What waits for the server's answer does not wait for a tap, too. */
   private async readOnceOnline(): Promise<void> {
-    const waits = this.step.id() && (this.outdated() || !this.known() || !this.given());
-    if (waits && !this.reading() && !this.acting()) await this.readAgain().catch(logged);
+    if (this.outdated() || !this.known() || !this.given()) await this.readUnasked();
+  }
+
+  /** No failure is told, and what a question is about stays on screen until it is answered. */
+  private async readUnasked(): Promise<void> {
+    const can = this.options.reading && this.step.id();
+    if (can && !this.reading() && !this.acting()) await this.readAgain().catch(logged);
   }
 
   /** What comes late, or for a record that has gone from the screen, is dropped: an answer as well as a failure. */
