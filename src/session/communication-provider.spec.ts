@@ -15,14 +15,15 @@ let published: string[];
 beforeEach(() => {
   vi.spyOn(console, 'warn').mockImplementation(() => undefined);
   vi.spyOn(console, 'debug').mockImplementation(() => undefined);
+  vi.spyOn(Math, 'random').mockReturnValue(1); // no retry comes sooner than a test ends
   localStorage.clear();
   TestBed.configureTestingModule({ providers: [provideTranslateService()] });
   vi.spyOn(TestBed.inject(LocalConfigProvider), 'isLogin').mockReturnValue(true);
   communication = TestBed.inject(CommunicationProvider);
   events = TestBed.inject(AppEvents);
-  published = [];
+  const heard: string[] = (published = []); // polls of earlier tests are still held, and tell of it
   for (const name of ['notification:update', 'communication:poll_update', 'notification:update:menu'] as const) {
-    events.on(name, () => published.push(name));
+    events.on(name, () => heard.push(name));
   }
 });
 
@@ -94,29 +95,38 @@ describe('the long poll', () => {
 
   it('that has failed tries again by itself, soon and then less often, for whoever is still there and looks', async () => {
     vi.useFakeTimers();
+    vi.mocked(Math.random).mockReturnValue(0.5); // of each pause, so that not all apps ask at once
     const isLogin = vi.spyOn(TestBed.inject(LocalConfigProvider), 'isLogin').mockReturnValue(true);
     const hidden = vi.spyOn(document, 'hidden', 'get').mockReturnValue(false);
     const start = Date.now();
     const tries: number[] = [];
     let answer: () => unknown = unreachable;
     fakeServer(() => {
-      tries.push((Date.now() - start) / 1000);
+      tries.push((2 * (Date.now() - start)) / 1000);
       return answer();
     });
     communication.poll();
-    await vi.advanceTimersByTimeAsync(30_000);
+    await vi.advanceTimersByTimeAsync(15_000);
     answer = () => refusal({ code: 200, message: 'Odoo Server Error' }); // a server without a bus
-    await vi.advanceTimersByTimeAsync(80_000);
+    await vi.advanceTimersByTimeAsync(40_000);
     expect(tries).toEqual([0, 5, 15, 35, 65, 95]);
 
     answer = () => (tries.length < 20 ? [] : unreachable()); // at once: a bus that does not wait for news
-    await vi.advanceTimersByTimeAsync(60_000);
+    await vi.advanceTimersByTimeAsync(30_000);
     expect(tries.slice(6)).toEqual([125, 155]);
 
     answer = () => (tries.length === 9 ? [{ id: 1 }] : unreachable());
-    await vi.advanceTimersByTimeAsync(21_000);
+    await vi.advanceTimersByTimeAsync(10_500);
     expect(published).toEqual(['communication:poll_update', 'notification:update']);
     expect(tries.slice(8), 'soon again').toEqual([185, 185, 190]);
+
+    answer = () => new Promise(() => undefined);
+    published.length = 0;
+    await vi.advanceTimersByTimeAsync(10_000);
+    expect(published, 'the server is back').toEqual(['communication:poll_update', 'notification:update']);
+    answer = unreachable;
+    dispatchEvent(new Event('online'));
+    await vi.advanceTimersByTimeAsync(0);
 
     for (const away of [() => hidden.mockReturnValue(true), () => isLogin.mockReturnValue(false)]) {
       tries.length = 0;

@@ -16,10 +16,13 @@ export interface NewsCount {
 
 const NO_NEWS: NewsCount = { notification: 0, chats: 0, total: 0 };
 
-/** How long a poll that has failed waits for its next try: less at first than later, since a server may have no bus. */
+/**
+ * How long a poll that has failed waits at most for its next try: less at first than later, since a server may have no bus.
+ * Each app takes a random share of it, or all would ask at once when the server starts again.
+ */
 const SOON = 5000;
 const SELDOM = 30_000;
-/** A server that has no news yet waits longer than this. */
+/** A server that has no news yet holds the poll for longer than this. */
 const SHORT = 1000;
 
 /** Keeps unread counts current: one long poll on the server's bus, whose answers make every open screen count again. */
@@ -117,7 +120,7 @@ export class CommunicationProvider {
       this.isRunningPoll = false;
     }
     // not behind the back of whoever looks elsewhere: `wake` begins anew for them
-    this.again = setTimeout(() => !document.hidden && this.poll(), this.pause);
+    this.again = setTimeout(() => !document.hidden && this.poll(), Math.random() * this.pause);
     this.pause = Math.min(2 * this.pause, SELDOM);
   }
 
@@ -129,7 +132,10 @@ export class CommunicationProvider {
     const params = { channels: [], last, options: { bus_presence_partner_ids: [], bus_inactivity: 100 } };
     const reply = this.odoo.sendRequestObservable<{ id: number }[]>('/longpolling/poll', params, 60000);
     const none: Envelope<never> = {};
-    const { result } = await firstValueFrom(reply.pipe(takeUntil(this.left)), { defaultValue: none });
+    // The server is back when it holds a poll after one that failed, and may have forgotten the news since.
+    const held = setTimeout(() => this.pause > SOON && this.tellScreens(), SHORT);
+    const answer = firstValueFrom(reply.pipe(takeUntil(this.left)), { defaultValue: none });
+    const { result } = await answer.finally(() => clearTimeout(held));
     // Never the news itself: it holds what people write to each other.
     console.debug('CommunicationProvider.poll:', Array.isArray(result) ? `${result.length} news` : 'no answer');
     if (!Array.isArray(result)) return false;
