@@ -11,7 +11,7 @@ export interface Area {
 }
 
 export interface Route {
-  /** json: JSON-RPC; form: values from a form or the address, without a CSRF token, answered with plain JSON; file: answers a Reply */
+  /** json: JSON-RPC; form: values from a form, or for guests from the address, without a CSRF token, answered with plain JSON; file: answers a Reply */
   kind: 'json' | 'form' | 'file';
   /** 'user' refuses guests */
   auth: 'user' | 'public';

@@ -243,6 +243,7 @@ test('replies have the oddities of the real ones', async () => {
   const content = await fetch(`${server.url}/web/content/${link}`, { headers, redirect: 'manual' });
   assert.deepEqual([content.status, content.headers.get('location')], [301, 'https://files.example.com/carpeta']);
   assert.equal((await fetch(`${server.url}/web/content/${link}`, { headers, method: 'POST' })).status, 400);
+  assert.equal((await fetch(`${server.url}/app/subscription/cancel?plan=1`, { headers })).status, 405);
 });
 
 test('the app is served, and nothing beside it', async () => {

@@ -96,4 +96,7 @@ test('answers stand under their comments, and whoever is answered hears of it', 
   );
   await signIn('cliente');
   assert.equal(await unread(), before + 1);
+  const listed = { model: 'mail.message', domain: [['message_type', '=', 'notification']], sort: 'id desc', limit: 1 };
+  const { records } = await rpc<{ records: { id: number }[] }>('/web/dataset/search_read', listed);
+  assert.equal(records[0]!.id, answer.id);
 });
