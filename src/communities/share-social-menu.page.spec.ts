@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import { provideIonic } from '../navigation/provide-ionic';
 import { LocalConfigProvider } from '../storage/local-config';
+import { eventually } from '../testing/eventually';
 import { OrvaneCommunityShareSocialMenuPage } from './share-social-menu.page';
 
 it.each([
@@ -16,7 +17,7 @@ it.each([
   await fixture.whenStable();
   const rows = [...(fixture.nativeElement as HTMLElement).querySelectorAll('ion-item')];
   rows.find(({ textContent }) => textContent.includes('Twitter'))!.click();
-  await vi.waitFor(() => expect(open).toHaveBeenCalledOnce());
+  await eventually(() => expect(open).toHaveBeenCalledOnce());
   const { searchParams } = new URL(open.mock.calls[0]![0] as string);
   expect(Object.fromEntries(searchParams)).toEqual({ text: 'Feria & más', url: link });
 });

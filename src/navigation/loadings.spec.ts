@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import { HttpFailure } from '../server/failures';
+import { eventually } from '../testing/eventually';
 import { Loadings } from './loadings';
 import { OneAtATime } from './one-at-a-time';
 import { Overlays } from './overlays';
@@ -74,7 +75,7 @@ it('stays locked until what follows a success is over, and nothing follows a fai
 
   const send = vi.fn(() => Promise.resolve(7));
   const first = sending.run(send, { done });
-  await vi.waitFor(() => expect(done).toHaveBeenCalledWith(7));
+  await eventually(() => expect(done).toHaveBeenCalledWith(7));
   await sending.run(send, { done });
   expect([send.mock.calls.length, sending.busy()]).toEqual([1, true]);
   leave();

@@ -45,7 +45,7 @@ it.each([true, false])('the page closes only when the server has saved: %s', asy
   const { save, written } = await open(saved);
   save.click();
   save.click();
-  await vi.waitFor(() => expect(saved ? thisPage.close : loadings.showError).toHaveBeenCalledOnce());
+  await eventually(() => expect(saved ? thisPage.close : loadings.showError).toHaveBeenCalledOnce());
   expect(written()).toEqual([[[5], { id: 5 }]]);
   expect(thisPage.close).toHaveBeenCalledTimes(saved ? 1 : 0);
 });

@@ -2,6 +2,7 @@ import { computed } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import { AppFailure } from '../server/failures';
+import { eventually } from '../testing/eventually';
 import { fakeServer, refusal, type Sent, unreachable } from '../testing/fake-server';
 import { OdooProvider } from '../server/odoo-provider';
 import { db } from '../storage/database';
@@ -186,7 +187,7 @@ describe('an order', () => {
   ])('shows its lines with %s', async (_, names, shown) => {
     const asked = serve(names);
     await records.open(onSaleSelected, 5);
-    await vi.waitFor(() => expect(taxes()).toEqual(shown));
+    await eventually(() => expect(taxes()).toEqual(shown));
     expect(asked).toEqual([[[6, 7]]]);
   });
 
@@ -201,7 +202,7 @@ describe('an order', () => {
     const shown = computed(taxes);
     expect(shown()).toEqual([[6], [7, 6]]);
     answer(NAMES);
-    await vi.waitFor(() => expect(shown()).toEqual(named));
+    await eventually(() => expect(shown()).toEqual(named));
   });
 
   it('of a link brings its payment, too', async () => {
@@ -214,7 +215,7 @@ describe('an order', () => {
     };
     answers(table);
     await records.open(base.onQuoteSelected, 5);
-    await vi.waitFor(() => expect(taxes()).toEqual(named));
+    await eventually(() => expect(taxes()).toEqual(named));
     expect(push).toHaveBeenCalledWith('MyQuotesViewPage', {
       sale: {
         ...order,
@@ -260,7 +261,7 @@ it.each([
   });
   expect(push).toHaveBeenCalledExactlyOnceWith('MyInvoicesViewPage', withTaxes([[], []]));
   answer();
-  await vi.waitFor(() => expect(push).toHaveBeenCalledExactlyOnceWith('MyInvoicesViewPage', withTaxes(shown)));
+  await eventually(() => expect(push).toHaveBeenCalledExactlyOnceWith('MyInvoicesViewPage', withTaxes(shown)));
   expect(asked).toHaveBeenCalledOnce();
 });
 
@@ -329,7 +330,7 @@ describe('a slow answer', () => {
     push.mockReturnValueOnce(new Promise<void>((resolve) => (stand = resolve)));
     const tap = () => records.open(GetDataEvent.onMyEventSelected, 5, { datas: [] });
     const first = tap();
-    await vi.waitFor(() => expect(push).toHaveBeenCalled());
+    await eventually(() => expect(push).toHaveBeenCalled());
     await tap();
     expect(push).toHaveBeenCalledOnce();
     stand();

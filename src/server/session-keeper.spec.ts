@@ -1,4 +1,5 @@
 import { SessionKeeper } from './session-keeper';
+import { eventually } from '../testing/eventually';
 
 it('does not send what waits for a sign-in once somebody else has come', async () => {
   const keeper = new SessionKeeper(() => 's1', vi.fn());
@@ -19,7 +20,7 @@ it('nor does it repeat what found its session ended', async () => {
   keeper.signInAgain = () => new Promise((resolve) => (finish = resolve));
   const attempt = vi.fn(() => Promise.resolve('ended'));
   const sending = keeper.send(attempt, () => Promise.resolve(true));
-  await vi.waitFor(() => expect(attempt).toHaveBeenCalledOnce());
+  await eventually(() => expect(attempt).toHaveBeenCalledOnce());
   await Promise.resolve();
   keeper.changeOwner();
   finish(true);

@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import { user_grups } from '../config';
+import { eventually } from '../testing/eventually';
 import { type Sent, fakeServer, unreachable } from '../testing/fake-server';
 import { db } from '../storage/database';
 import { LocalConfigProvider } from '../storage/local-config';
@@ -73,7 +74,7 @@ describe('the row of the signed-in user', () => {
     await row.save();
     serve({ has_groups: unreachable, name_search: unreachable });
     expect(await user.getUserInfo2(row)).toBe(row);
-    await vi.waitFor(async () =>
+    await eventually(async () =>
       expect(await kept()).toMatchObject({ display_name: 'Ana Ruiz', image: 'new', company_id: 3 }),
     );
     expect(await kept()).toMatchObject({ partner_id: 70, userMail: 4, userChat: 2, grups: [refused] });
@@ -90,7 +91,7 @@ describe('the row of the signed-in user', () => {
     const row = await user.getFirmUserInfo(new Users(7, 'ana', 1, 70, { grups: [refused] }));
     expect(row).toMatchObject({ company_id: 1, grups: [refused], group_medical_admin: true });
     expect(user.face()).toMatchObject({ display_name: 'Ana Ruiz', image: 'new' });
-    await vi.waitFor(async () => expect(await kept()).toMatchObject({ group_medical_admin: true }));
+    await eventually(async () => expect(await kept()).toMatchObject({ group_medical_admin: true }));
   });
 
   it.each([

@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import { provideIonic } from '../navigation/provide-ionic';
 import { ThisPage } from '../navigation/this-page';
+import { eventually } from '../testing/eventually';
 import { type Sent, fakeServer, refusal } from '../testing/fake-server';
 import { Loadings } from '../navigation/loadings';
 import { chooseFiles, holdEncoding, jpegFile } from '../testing/gallery';
@@ -31,7 +32,7 @@ async function pageWithPictures(shown = 2) {
   const [send, , gallery] = element.querySelectorAll('ion-button');
   gallery!.click();
   chooseFiles(jpegFile(1), jpegFile(2));
-  await vi.waitFor(async () => {
+  await eventually(async () => {
     await fixture.whenStable();
     expect(element.querySelectorAll('img')).toHaveLength(shown);
   });
@@ -51,7 +52,7 @@ it('the pictures stand in the post as on the page, whichever arrives first', asy
   });
   send.click();
   send.click();
-  await vi.waitFor(() => expect(thisPage.close).toHaveBeenCalledOnce());
+  await eventually(() => expect(thisPage.close).toHaveBeenCalledOnce());
   expect(sent.slice(0, 2).map(({ params }) => params.filename)).toEqual(['mobileapp0', 'mobileapp1']);
   expect(sent.slice(3).map(({ params }) => params)).toEqual([{ content: '', attachments: [{ id: 11 }, { id: 12 }] }]);
 });
@@ -61,9 +62,9 @@ it('waits for pictures that are still being encoded', async () => {
   const send = await pageWithPictures(0);
   const sent = fakeServer((request) => (request.url.endsWith('/attachment/add') ? uploaded(request) : []));
   send.click();
-  await vi.waitFor(() => expect(loadings.showLoading).toHaveBeenCalled());
+  await eventually(() => expect(loadings.showLoading).toHaveBeenCalled());
   encode();
-  await vi.waitFor(() => expect(thisPage.close).toHaveBeenCalledOnce());
+  await eventually(() => expect(thisPage.close).toHaveBeenCalledOnce());
   expect(sent.slice(0, 2).map(uploaded)).toEqual([11, 12]);
 });
 
@@ -77,7 +78,7 @@ it.each([
     return request.url.endsWith('/attachment/add') ? uploaded(request) : [];
   });
   send.click();
-  await vi.waitFor(() => expect(loadings.showFailure).toHaveBeenCalled());
+  await eventually(() => expect(loadings.showFailure).toHaveBeenCalled());
   await new Promise((resolve) => setTimeout(resolve, 10));
   expect(loadings.showFailure.mock.calls).toEqual([[expect.anything(), text]]);
   expect(sent.filter(({ url }) => url.endsWith('/wall/post'))).toHaveLength(published);

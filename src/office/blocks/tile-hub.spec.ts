@@ -5,6 +5,7 @@ import { Pages } from '../../navigation/pages';
 import { OdooProvider } from '../../server/odoo-provider';
 import { SignIn } from '../../session/sign-in';
 import { User } from '../../session/user';
+import { eventually } from '../../testing/eventually';
 import { type HubOptions, TileHub } from './tile-hub';
 
 let host: HTMLElement;
@@ -59,7 +60,7 @@ it('shows the tiles of the stored groups and loads their pages ahead, then follo
   expect(titles(hub)).toEqual(['ALL,KNOWN', 'SALES']);
   expect(new Set(pages.prepare.mock.calls.flat())).toEqual(new Set(['CrmPage', 'ClientPage', 'CrmLeadPage']));
   answer({ grups: ['events'] });
-  await vi.waitFor(() => expect(titles(hub)).toEqual(['ALL,KNOWN', 'EVENTS']));
+  await eventually(() => expect(titles(hub)).toEqual(['ALL,KNOWN', 'EVENTS']));
 });
 
 it('counts once; what failed is told and counted at the next showing', async () => {

@@ -4,6 +4,7 @@ import { Pages } from '../../navigation/pages';
 import { provideIonic } from '../../navigation/provide-ionic';
 import { ThisPage } from '../../navigation/this-page';
 import { Stacks } from '../../navigation/stacks';
+import { eventually } from '../../testing/eventually';
 import { fakeServer } from '../../testing/fake-server';
 import { db } from '../../storage/database';
 import { Choices } from '../../ui/form/choices';
@@ -82,7 +83,7 @@ it('vendors stay vendors under a filter and without it, and open as vendors', as
   const sent = server();
   const { screen, tap } = await show(ClientPage, { domain: vendors, partner_type: 'vendor' });
   expect(screen.querySelector('ion-title')!.textContent).toBe('ACCOUNTING_VENDORS');
-  const asked = (domain: unknown[]) => vi.waitFor(() => expect(sent.at(-1)!.params.domain).toEqual(domain));
+  const asked = (domain: unknown[]) => eventually(() => expect(sent.at(-1)!.params.domain).toEqual(domain));
   await asked([...vendors]);
   choices.ask.mockResolvedValueOnce([1]).mockResolvedValueOnce([]);
   tap('COMUN_FILTERBY');
@@ -90,8 +91,8 @@ it('vendors stay vendors under a filter and without it, and open as vendors', as
   tap('COMUN_FILTERBY');
   await asked([...vendors]);
 
-  await vi.waitFor(() => tap('Agua Clara'));
-  await vi.waitFor(() =>
+  await eventually(() => tap('Agua Clara'));
+  await eventually(() =>
     expect(pages.push).toHaveBeenCalledWith(
       'ClientViewPage',
       expect.objectContaining({ partner_type: 'vendor', itemsPages: [7] }),
@@ -104,9 +105,9 @@ it('a card tells the tax fields that the country has and the partner fills, and 
   server();
   const { screen, tap } = await show(ClientViewPage, { data: vendor, partner_type: 'vendor' });
   const segments = () => [...screen.querySelectorAll('ion-segment-button')].map(({ textContent }) => textContent);
-  await vi.waitFor(() => expect(segments()).toEqual(['PROFILE_INFO', 'PROFILE_INFO_FISCAL', 'TASK_MESSAGES']));
+  await eventually(() => expect(segments()).toEqual(['PROFILE_INFO', 'PROFILE_INFO_FISCAL', 'TASK_MESSAGES']));
   tap('$1,200.50');
-  await vi.waitFor(() =>
+  await eventually(() =>
     expect(pages.push).toHaveBeenCalledExactlyOnceWith('InvoicesPage', { invoice_type: 'purchases', client: bought }),
   );
 
@@ -115,7 +116,7 @@ it('a card tells the tax fields that the country has and the partner fills, and 
     .dispatchEvent(new CustomEvent('ionChange', { detail: { value: 'PROFILE_INFO_FISCAL' } }));
   const facts = () =>
     [...screen.querySelectorAll('.pair')].map(({ textContent }) => textContent.replace(/\s+/g, ' ').trim());
-  await vi.waitFor(() =>
+  await eventually(() =>
     expect(facts()).toEqual(['PROFILE_VIEW_LABEL_TYPEPROVIDERIDzz', 'PROFILE_VIEW_LABEL_FISCALID17']),
   );
 });

@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import { Overlays } from '../../navigation/overlays';
+import { eventually } from '../../testing/eventually';
 import { Choices } from './choices';
 
 const choices = [
@@ -23,10 +24,10 @@ it('opens one list for two quick taps, and again when that one is closed', async
 
   const first = ask();
   expect(await ask()).toBeNull();
-  await vi.waitFor(() => close[0]!({ role: 'ok', data: { values: 4 } }));
+  await eventually(() => close[0]!({ role: 'ok', data: { values: 4 } }));
   expect(await first).toEqual([4]);
   const again = ask();
-  await vi.waitFor(() => close[1]!({ role: 'backdrop' }));
+  await eventually(() => close[1]!({ role: 'backdrop' }));
   expect(await again).toBeNull();
   expect(create).toHaveBeenCalledTimes(2);
 });

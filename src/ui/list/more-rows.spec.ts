@@ -3,6 +3,7 @@ import { provideTranslateService } from '@ngx-translate/core';
 import { MoreRows } from './more-rows';
 import { ListTools } from './list-tools';
 import { PagedRows } from './paged-rows';
+import { eventually } from '../../testing/eventually';
 
 it('reads the next page when the end is in view, also when a busy phone tells late that it was not before', async () => {
   let tell = (_: object[]): void => undefined;
@@ -26,7 +27,7 @@ it('reads the next page when the end is in view, also when a busy phone tells la
   await more.whenStable();
   expect(list.rows()).toEqual([1]);
   tell([{ isIntersecting: false }, { isIntersecting: true }]);
-  await vi.waitFor(() => expect(list.rows()).toEqual([1, 2]));
+  await eventually(() => expect(list.rows()).toEqual([1, 2]));
   vi.unstubAllGlobals();
 });
 

@@ -1,4 +1,5 @@
 import { HttpFailure, ServerFailure } from '../../server/failures';
+import { eventually } from '../../testing/eventually';
 import { PagedRows, type RowsPage, type RowsPlace, readPages, steady } from './paged-rows';
 
 /** A server whose answers the test gives one by one, in any order. */
@@ -146,7 +147,7 @@ describe('PagedRows', () => {
     const list = new PagedRows(() => Promise.resolve({ rows: ['a', 'b', 'c', 'd', 'e'], last: true }), 2);
     await list.restart();
     expect(list.drawn()).toEqual(['a', 'b']);
-    await vi.waitFor(() => expect(list.drawn()).toHaveLength(5));
+    await eventually(() => expect(list.drawn()).toHaveLength(5));
     await list.restart({ keep: true });
     expect(list.drawn()).toHaveLength(5);
   });
