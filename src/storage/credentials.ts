@@ -18,6 +18,11 @@ async function openStore(): Promise<CredentialStore> {
 class MemoryStore implements CredentialStore {
   private readonly values = new Map<string, string>();
 
+  /** Whoever signs in in another browser tab has a password that this one cannot know, and this one's would be refused. */
+  constructor() {
+    addEventListener('storage', ({ key }) => key === 'signedin' && this.values.delete('pass'));
+  }
+
   get(name: string): Promise<string | null> {
     return Promise.resolve(this.values.get(name) ?? null);
   }
