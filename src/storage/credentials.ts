@@ -2,6 +2,10 @@ import { openDB } from 'idb';
 import { nativeSecureStore, type CredentialStore } from '../device/secure-store';
 import { passing } from './passing';
 
+export const storageKeyPass = 'pass';
+/** Whose password is stored, empty after a sign-out. All browser tabs see it, and none goes on as somebody else. */
+export const storageKeySignedIn = 'signedin';
+
 let store: Promise<CredentialStore> | undefined;
 
 /** Where passwords are kept, never in the clear. */
@@ -20,7 +24,7 @@ class MemoryStore implements CredentialStore {
 
   /** Whoever signs in in another browser tab has a password that this one cannot know, and this one's would be refused. */
   constructor() {
-    addEventListener('storage', ({ key }) => key === 'signedin' && this.values.delete('pass'));
+    addEventListener('storage', ({ key }) => key === storageKeySignedIn && this.values.delete(storageKeyPass));
   }
 
   get(name: string): Promise<string | null> {

@@ -2,14 +2,11 @@ import { inject, Injectable } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { config_inicial_server_url } from '../config';
 import { dayjs } from '../dates';
-import { credentials } from './credentials';
+import { credentials, storageKeyPass, storageKeySignedIn } from './credentials';
 
 export const storageKeyServer = 'server';
 export const storageKeyDb = 'db';
 export const storageKeyUser = 'user';
-export const storageKeyPass = 'pass';
-/** Whose password is stored, empty after a sign-out. All browser tabs see it, and none goes on as somebody else. */
-export const storageKeySignedIn = 'signedin';
 export const storageKeyLang = 'lang';
 export const storageKeyNotifications = 'notifications';
 export const storageKeyObject_NotificationsPushToken = 'objectnotificationpushtoken';
