@@ -193,6 +193,7 @@ test('a stroke that begins on a text field leaves the page where it is, one from
 }) => {
   await page.addInitScript(() => Object.defineProperty(navigator, 'userAgent', { value: 'iPhone' }));
   await signIn(page);
+  await page.addStyleTag({ content: 'html { overscroll-behavior-x: none }' }); // a whole Chrome has a stroke of its own
   await openPage(page, 'SignupPage');
   const form = page.locator('app-signup');
   const { y } = (await form.locator('input').first().boundingBox())!;
