@@ -72,6 +72,9 @@ export interface ListOptions<Row extends { id: number }> extends ScopeOptions {
   readonly alert?: ErrorAlert;
   /** What the page must be opened with: without it, the page closes again. */
   readonly needs?: () => unknown;
-  /** Whether the list is read when the page is shown, for the first time or again. After a save it is read in any case. */
+  /**
+   * Whether the list is read when the page is shown, for the first time or again. After a save or a while away, what was
+   * read is read anew in any case.
+   */
   readonly reload?: (first: boolean) => boolean;
 }

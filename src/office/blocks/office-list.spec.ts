@@ -1,5 +1,6 @@
 import { ElementRef } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
+import { LateSaves } from '../../navigation/late-saves';
 import { Pages } from '../../navigation/pages';
 import { Saves } from '../../navigation/saves';
 import { TimeoutFailure } from '../../server/failures';
@@ -200,6 +201,17 @@ describe('a list of the back office', () => {
     server.searchRead4List.mockResolvedValue(rows);
     await pages.restart({ keep: true });
     expect(waits()).toEqual([false, false, 1]);
+  });
+
+  it('is read again after a while away, also where it is not when it is shown again', async () => {
+    server.searchRead4List.mockResolvedValue({ length: 1, records: leads(1) });
+    make({ reload: (first) => first });
+    await enter();
+    await enter();
+    expect(pages()).toHaveLength(1);
+    TestBed.inject(LateSaves).announce(true);
+    await settle();
+    expect(pages()).toHaveLength(2);
   });
 
   it('neither sums nor steps by what the phone has stored once the server has answered with the rows', async () => {

@@ -91,7 +91,7 @@ export class OfficeList<Row extends { id: number }> {
   private asked: Promise<Query> | undefined;
   private shown = false;
   /** How much the user had saved when the list was last read: what they save later may change what the rows show. */
-  private saved = 0;
+  private saved: number | undefined;
 
   readonly options: ListOptions<Row>;
 
@@ -107,7 +107,10 @@ export class OfficeList<Row extends { id: number }> {
       summed: steps || summed.length ? summed : undefined,
     });
     this.groups = new PagedRows(() => this.readGroups());
-    onEnterOrLateSave(() => this.enter());
+    onEnterOrLateSave(
+      () => this.enter(),
+      () => this.enter(true),
+    );
     leadsTo(() => (options.leadsTo ? [options.leadsTo] : []));
   }
 
@@ -154,12 +157,14 @@ export class OfficeList<Row extends { id: number }> {
     else if (open) void this.opener.open(open, record.id, { datas, alert });
   }
 
-  private enter(): void {
+  private enter(away = false): void {
     const first = !this.shown;
     this.shown = true;
     if (this.options.needs && !this.options.needs()) return void this.page.close();
-    const changed = !first && this.saved !== this.saves.count();
-    if (changed || (this.options.reload?.(first) ?? true)) this.reload({ keep: true, changed });
+    const read = this.saved !== undefined;
+    const changed = read && this.saved !== this.saves.count();
+    const older = changed || (read && away);
+    if (older || (this.options.reload?.(first) ?? true)) this.reload({ keep: true, changed });
   }
 
   private query(): Promise<Query> {
