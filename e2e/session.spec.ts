@@ -1,5 +1,4 @@
-import type { Page } from '@playwright/test';
-import { expect, openPage, sessionOf, signIn, stored, test, textOf } from './test.ts';
+import { enter, expect, openPage, sessionOf, signIn, stored, test, textOf } from './test.ts';
 
 const SIGN_IN = '**/web/session/app/authenticate';
 
@@ -8,12 +7,6 @@ async function ask(server: string, session: string, path: string): Promise<unkno
   const headers = { 'Content-Type': 'application/json', 'X-Openerp-Session-Id': session };
   const answer = await fetch(server + path, { method: 'POST', headers, body: '{}' });
   return ((await answer.json()) as { result?: unknown }).result;
-}
-
-async function enter(page: Page, user: string): Promise<void> {
-  await page.getByLabel('Usuario').fill(user);
-  await page.getByLabel('Contraseña', { exact: true }).fill('demo');
-  await page.getByRole('button', { name: 'Iniciar sesión' }).click();
 }
 
 test('a session that has ended is renewed: at the start before anything is asked, later unnoticed', async ({
@@ -94,6 +87,7 @@ test('a sign-out or a switch reaches the other tabs, which keep nothing under th
   const followed = page.waitForResponse(SIGN_IN);
   await enter(other, 'lucia@example.com');
   await followed;
+  await expect(page.locator('ion-menu')).toHaveText([/Lucía Andrade/]); // until then the former user's stands there, too
   await page.getByRole('button', { name: 'Menú' }).click();
   await expect(page.getByRole('heading', { name: 'Lucía Andrade' })).toBeVisible();
   const owners = await page.evaluate(

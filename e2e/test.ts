@@ -86,11 +86,16 @@ export const test = base.extend<Fixtures, { demo: DemoServer }>({
 
 export { expect };
 
-export async function signIn(page: Page, user = 'lucia@example.com', password = 'demo'): Promise<void> {
-  await page.goto('/');
-  await page.getByLabel('Usuario').fill(user);
+/** Before it can be seen, the sign-in page writes the last user's name over whatever a test has typed. */
+export async function enter(page: Page, user: string, password = 'demo'): Promise<void> {
+  await page.locator('app-login:not(.ion-page-invisible)').getByLabel('Usuario').fill(user);
   await page.getByLabel('Contraseña', { exact: true }).fill(password);
   await page.getByRole('button', { name: 'Iniciar sesión' }).click();
+}
+
+export async function signIn(page: Page, user = 'lucia@example.com', password?: string): Promise<void> {
+  await page.goto('/');
+  await enter(page, user, password);
   await expect(page.getByRole('tab', { name: 'Muro' })).toBeVisible();
 }
 
