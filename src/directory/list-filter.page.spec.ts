@@ -4,6 +4,7 @@ import { provideTranslateService } from '@ngx-translate/core';
 import { Pages } from '../navigation/pages';
 import { provideIonic } from '../navigation/provide-ionic';
 import { ThisPage } from '../navigation/this-page';
+import { eventually } from '../testing/eventually';
 import { fakeServer, unreachable } from '../testing/fake-server';
 import { db } from '../storage/database';
 import { ChoiceField } from '../ui/form/choice-field';
@@ -126,8 +127,14 @@ it('services of one name are one choice, which stands for all of them, also for 
     { id: 5, name: 'Divorcio' },
     { id: 7, name: 'Poder' },
   ];
-  fakeServer(() => ({ length: 3, records }));
-  await open(['service_Lawfirm'], { service_Lawfirm: [5] });
+  let answer = (_: object): void => undefined;
+  const services = new Promise((resolve) => (answer = resolve));
+  fakeServer(() => services);
+  const opened = open(['service_Lawfirm'], { service_Lawfirm: [5] });
+  const buttons = () => [...(page.nativeElement as HTMLElement).querySelectorAll('ion-button')];
+  await eventually(() => expect(buttons().map(({ disabled }) => disabled)).toEqual([false, false, true]));
+  answer({ length: 3, records });
+  await opened;
   expect(options()).toEqual(['Divorcio,Poder']);
   expect(await tap('COMUN_FILTER')).toEqual({
     current: [['service_ids', 'in', [9, 5]]],

@@ -51,10 +51,8 @@ export class ListFilterPage implements OnInit {
   readonly currentConfig = input<FilterConfig | null>(null);
 
   protected readonly choices = signal<readonly FilterChoice[]>([]);
-  /** Until a place's choices are known, something chosen there may belong to a place that no longer is. */
-  private readonly unsure = computed(() =>
-    this.choices().some(({ filter, loading, chosen }) => filter.within && loading() && chosen().length),
-  );
+  /** Until its choices are known, a place may belong to one that no longer is, and a service stands for itself alone. */
+  private readonly unsure = computed(() => this.choices().some(({ loading, chosen }) => loading() && chosen().length));
   protected readonly buttons = computed<FooterButton[]>(() => [
     { text: 'COMUN_BTN_CANCEL', handler: () => this.close(false) },
     { text: 'COMUN_CLEAN', handler: () => this.close({ current: null, currentConfig: null }) },
