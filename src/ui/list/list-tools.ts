@@ -46,7 +46,7 @@ export const filterTool = (count: number, tap: () => unknown): ListTool => ({
         [searchText]="searchText()"
         (searchTextChange)="typed($event)"
         (keydown.enter)="entered($event)"
-        (ionClear)="typed(''); cleared.emit()"
+        (ionClear)="cleared.emit()"
       />
     }
     <ng-content />

@@ -62,3 +62,21 @@ it.each([
   await tools.whenStable();
   expect((tools.nativeElement as HTMLElement).querySelector('.count')!.textContent.trim()).toBe(count);
 });
+
+it('a search that is cleared before the pause is over does not come back', async () => {
+  TestBed.configureTestingModule({ providers: [provideTranslateService()] });
+  const tools = TestBed.createComponent(ListTools);
+  tools.componentRef.setInput('searchText', 'ana');
+  const element = tools.nativeElement as HTMLElement;
+  document.body.append(element);
+  await tools.whenStable();
+  const searched: string[] = [];
+  tools.componentInstance.searched.subscribe((text) => searched.push(text));
+  const bar = element.querySelector('ion-searchbar')!;
+  const field = await bar.getInputElement();
+  field.value = 'anab';
+  field.dispatchEvent(new Event('input'));
+  bar.querySelector<HTMLElement>('.searchbar-clear-button')!.click();
+  await new Promise((resolve) => setTimeout(resolve, 500)); // longer than the pause
+  expect([searched, bar.value]).toEqual([[''], '']);
+});

@@ -7,6 +7,7 @@ import { TranslateService } from '@ngx-translate/core';
   host: {
     '(ionInput)': 'typed($event.detail.value)',
     '(ionChange)': 'typed($event.detail.value)',
+    '(ionClear)': 'typed()', // needs no pause
   },
 })
 export class SearchField {
@@ -29,7 +30,8 @@ export class SearchField {
     });
     effect(() => {
       const text = this.searchText();
-      // never what was typed there itself: by now, there may be more of it
+      // Never what was typed there itself: by now, there may be more of it. Nor what its mark clears: Ionic does that, and
+      // forgets what was typed just before only if it finds something to clear.
       if (text !== this.held) bar.value = this.held = text;
     });
   }
