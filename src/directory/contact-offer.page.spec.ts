@@ -5,6 +5,7 @@ import { ThisPage } from '../navigation/this-page';
 import { fakeServer, refusal, type Sent, unreachable } from '../testing/fake-server';
 import { LocalConfigProvider, storageKeyFlag_QuotationDetailUpdate } from '../storage/local-config';
 import { Loadings } from '../navigation/loadings';
+import { Saves } from '../navigation/saves';
 import { ContactOfferPage } from './contact-offer.page';
 
 const thisPage = { close: vi.fn() };
@@ -185,6 +186,7 @@ it.each<[string, () => unknown]>([
     expect.objectContaining({ message: 'CONTACT_OFFER_CHANGED' }),
   );
   expect([answered(), form.price()]).toEqual([[], '700']);
+  expect(TestBed.inject(Saves).count(), 'the page beneath reads it again').toBe(1);
   await form.tap('RENEGOTIATE');
   expect(answered()).toMatchObject([{ amount: 700 }]);
 });
@@ -199,4 +201,12 @@ it.each([
   await form.tap('ACCEPT');
   expect(loadings.alert).toHaveBeenCalledExactlyOnceWith(told, 'CONTACT_OFFER_TITLE');
   expect([answered(), thisPage.close.mock.calls]).toEqual([[], [[]]]);
+});
+
+it('invites no new offer on a service in whose place the firm offers another', async () => {
+  answers[DATA] = () => ({ so: false });
+  const opening = open();
+  sale.lines = [{ ...line, product_id: [8, 'Poder'] }];
+  await opening;
+  expect(loadings.alert).toHaveBeenCalledExactlyOnceWith('CONTACT_OFFER_CHANGED', 'CONTACT_OFFER_TITLE');
 });

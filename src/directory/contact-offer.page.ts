@@ -15,6 +15,7 @@ import { isOpenOffer, isSameOffer, offerNow } from '../records/sales/offer-now';
 import type { Sale } from '../records/sales/sales.fields';
 import { AppFailure } from '../server/failures';
 import { OdooProvider } from '../server/odoo-provider';
+import { idOf } from '../server/types';
 import { LocalConfigProvider, storageKeyFlag_QuotationDetailUpdate } from '../storage/local-config';
 import { NumberField } from '../ui/form/number-field';
 import { ListState } from '../ui/list/list-state';
@@ -139,7 +140,9 @@ export class ContactOfferPage implements OnInit {
     const [offer, order] = await Promise.all(reads);
     if (!offer) throw new Error(`Nothing is known of service ${service}`);
     if (offer.so !== false) return { offer, order };
-    if (this.saleOrder() || !order || !isOpenOffer(order)) throw new OfferEnded(endOf(order));
+    const lines = order && isOpenOffer(order) ? order.ids!.orderLines : [];
+    const isOffered = lines.some(({ product_id }) => idOf(product_id) === service);
+    if (this.saleOrder() || !isOffered) throw new OfferEnded(endOf(order));
     return { order };
   }
 
@@ -152,7 +155,7 @@ export class ContactOfferPage implements OnInit {
       await this.checkUnchanged(service.id);
       return this.offers.setOffer(service.id, comment, amount);
     };
-    await this.sending.run(answer, { failed: (error) => this.tell(error), done: () => this.leave() });
+    await this.sending.run(answer, { onShown: true, failed: (error) => this.tell(error), done: () => this.leave() });
   }
 
   /** The answer goes to whatever is offered by now: that has to be what stands here. */
