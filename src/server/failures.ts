@@ -27,7 +27,7 @@ export class ServerFailure extends Error {
 }
 
 /** No usable answer came. */
-class NoAnswer extends Error {
+export class NoAnswer extends Error {
   /** The request was a write, and has left the phone. */
   writeSent = false;
 }

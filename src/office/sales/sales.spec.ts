@@ -5,9 +5,11 @@ import { provideTranslateService } from '@ngx-translate/core';
 import { Loadings } from '../../navigation/loadings';
 import { Pages } from '../../navigation/pages';
 import { provideIonic } from '../../navigation/provide-ionic';
+import { Saves } from '../../navigation/saves';
 import { Stacks } from '../../navigation/stacks';
 import { ThisPage } from '../../navigation/this-page';
 import { type Sent, fakeServer, refusal } from '../../testing/fake-server';
+import { OdooProvider } from '../../server/odoo-provider';
 import type { Values } from '../../server/types';
 import { LocalConfigProvider, storageKeyFlag_QuotationDetailUpdate } from '../../storage/local-config';
 import { eventually } from '../../testing/eventually';
@@ -213,6 +215,15 @@ describe('a quotation or an order', () => {
     expect(loadings.showError.mock.lastCall).toMatchObject([{ message: 'CONTACT_OFFER_CHANGED' }, 'short']);
     expect(asked('action_accept_offer')).toEqual([]);
     expect(element.querySelector('.head .amount')?.textContent).toContain('$400.00');
+  });
+
+  it('is not taken for changed when only the phone has answered whether it may be accepted', async () => {
+    const { tap } = await view(QuotationsViewPage, { state: 'offer_confirm' });
+    const stored = [{ ...order, ...line, state: 'offer_confirm' }];
+    vi.spyOn(TestBed.inject(OdooProvider), 'call').mockResolvedValue(Object.assign(stored, { syncdate: '01/02/2026' }));
+    await tap('ACCEPT_OFFER');
+    await eventually(() => expect(loadings.showError).toHaveBeenCalledOnce());
+    expect(TestBed.inject(Saves).count(), 'what was read before is no older for it').toBe(0);
   });
 
   it('stays open when the server answers the lock with false', async () => {

@@ -1,4 +1,4 @@
-import { AppFailure } from '../../server/failures';
+import { NoAnswer } from '../../server/failures';
 import type { OdooProvider } from '../../server/odoo-provider';
 import { notingStored } from '../../ui/record/noting-stored';
 import { readOwn } from '../../ui/record/record-gone';
@@ -16,7 +16,7 @@ export async function offerNow(odoo: OdooProvider, id: number): Promise<Sale | u
   const server = notingStored(odoo, (answer) => stored.push(answer));
   const offer = await readOwn(server, (own) => saleReading.read(own, id));
   const orderLines = offer && ((await getSalesIds.orderLines!(server, { ...offer })) as SaleOrderLine[]);
-  if (offer && stored.length) throw new AppFailure('COMUN_LOADING_DATA_ERROR');
+  if (offer && stored.length) throw new NoAnswer('Only the phone has answered');
   return offer && { ...offer, ids: { orderLines: orderLines! } };
 }
 

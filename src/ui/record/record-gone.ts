@@ -1,4 +1,4 @@
-import { AppFailure, isRightMissing } from '../../server/failures';
+import { AppFailure, NoAnswer, isRightMissing } from '../../server/failures';
 import type { OdooProvider } from '../../server/odoo-provider';
 import type { Answer } from '../../server/types';
 import { notingStored } from './noting-stored';
@@ -25,6 +25,6 @@ export async function readOwn<T>(
     throw error;
   });
   if (stored?.refused) return undefined;
-  if (!record && stored) throw new Error('Only the phone has answered');
+  if (!record && stored) throw new NoAnswer('Only the phone has answered');
   return record;
 }
