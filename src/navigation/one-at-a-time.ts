@@ -71,6 +71,7 @@ export class OneAtATime {
       if (failed) await failed(error);
       else await (failure ? this.loadings.showFailure(error, failure) : this.loadings.showError(error, alert));
       if (unsure && this.life.destroyed) this.lateSaves.announce();
+      else if (unsure && onShown) this.settling.begin(giveBack); // it is read again now, and may offer something else
       return undefined;
     }
     const changed = !(typeof reads === 'function' ? reads(result) : reads);

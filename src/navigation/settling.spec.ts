@@ -17,9 +17,12 @@ it('holds for a moment after a write and after what that leads to, and after not
   try {
     await sending.run(work, { reads: true });
     await sending.run(work, { text: null });
-    await sending.run(() => Promise.reject(new Error('No')));
+    const refused = () => Promise.reject(new Error('No'));
+    await sending.run(refused);
     await moment.through(work);
     expect(moment.settling()).toBe(false);
+    await sending.run(refused, { onShown: true }); // what is shown is read again after it
+    expect([wait(900), wait(200)]).toEqual([true, false]);
 
     const slow = () => Promise.resolve(wait(900)); // a page that slides in, or a record that is read again
     await sending.run(work, { next: slow });

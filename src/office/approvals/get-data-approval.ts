@@ -3,6 +3,7 @@ import { readRecords } from '../../records/reads';
 import { OdooProvider } from '../../server/odoo-provider';
 import { idOf } from '../../server/types';
 import { toHtml } from '../../ui/pipes/to-html';
+import { RecordGone } from '../../ui/record/record-gone';
 import { Refusal } from '../../ui/record/record-view';
 import { Workflow, about } from '../blocks/workflow';
 import {
@@ -44,8 +45,8 @@ export class GetDataApproval {
   /** Whoever has filed a request can change it at any time: what is approved has to be what stands on the screen. */
   async approve(step: Pick<ApprovalStep, 'id' | (typeof DECIDED_ON)[number]>): Promise<unknown> {
     const [now] = await this.odoo.callCreate<ApprovalStep[]>(STEP, 'read', [[step.id], DECIDED_ON]);
-    if (!DECIDED_ON.every((field) => String(now?.[field]) === String(step[field])))
-      throw new Refusal('APPROVAL_CHANGED');
+    if (!now) throw new RecordGone();
+    if (!DECIDED_ON.every((field) => String(now[field]) === String(step[field]))) throw new Refusal('APPROVAL_CHANGED');
     return this.workflow.press(STEP, 'action_approve', step.id, this.workflow.userContext());
   }
 

@@ -130,7 +130,7 @@ export class RecordView<T extends RecordData> {
       this.acting.set(false);
     }
     if (outcome === 'done') await this.conclude(options);
-    else if (outcome === 'failed' && this.outdated()) await this.readAgain().catch(logged);
+    else if (outcome === 'failed' && this.outdated()) await this.refresh();
     return outcome === 'done';
   }
 
