@@ -3,7 +3,7 @@ import type { TranslateService } from '@ngx-translate/core';
 import { AdsControl } from '../session/ads-control';
 import { DirectChatHelper } from '../records/partners/direct-chat';
 import type { Place } from '../device/position';
-import { onEnter } from '../navigation/on-enter';
+import { onEnterOrLateSave } from '../navigation/late-saves';
 import { Pages } from '../navigation/pages';
 import { ThisPage } from '../navigation/this-page';
 import { afterPaint } from '../ui/page/after-paint';
@@ -90,7 +90,7 @@ export class DirectoryRecord<T extends ProviderRecord> {
     private readonly opened: OpenedWith,
   ) {
     void inject(AdsControl).createAds();
-    onEnter(() => this.enter());
+    onEnterOrLateSave(() => this.enter());
   }
 
   /** Before the page comes into view, so that it does so with what is known. */

@@ -13,7 +13,7 @@ import { chatbubblesOutline, shareSocialOutline } from 'ionicons/icons';
 import { DirectChatHelper } from '../records/partners/direct-chat';
 import { config_hashtag_search } from '../config';
 import { mail, openOutside, phone, query } from '../device/outside';
-import { onEnter } from '../navigation/on-enter';
+import { onEnterOrLateSave } from '../navigation/late-saves';
 import { Pages } from '../navigation/pages';
 import { ThisPage } from '../navigation/this-page';
 import type { EventAddress, EventViewRecord } from '../records/events/event.fields';
@@ -113,7 +113,7 @@ export class MyEventsViewPage implements OnInit {
 
   constructor() {
     addIcons({ chatbubblesOutline, shareSocialOutline });
-    onEnter(() => this.enter());
+    onEnterOrLateSave(() => this.enter());
   }
 
   ngOnInit(): void {

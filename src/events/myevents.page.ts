@@ -8,7 +8,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { ticketOutline } from 'ionicons/icons';
 import { OnClickEvents } from '../records/link-router';
-import { onEnter } from '../navigation/on-enter';
+import { onEnterOrLateSave } from '../navigation/late-saves';
 import { Pages } from '../navigation/pages';
 import { type EventListRecord, eventListModel } from '../records/events/event.fields';
 import { GetDataEvent } from '../records/events/get-data-event';
@@ -101,7 +101,7 @@ export class MyEventsPage {
 
   constructor() {
     addIcons({ ticketOutline });
-    onEnter(() => {
+    onEnterOrLateSave(() => {
       void this.shown().restart({ keep: true });
       void this.loadCartInfo();
     });
