@@ -46,12 +46,11 @@ export function answerLater(env: Env, channel: number, body: string, send: (auth
     .get<number[]>('mail.channel', channel, 'channel_partner_ids')
     .filter((partner) => partner !== env.partner);
   const [other] = others;
-  if (
-    !other ||
-    others.length > 1 ||
-    DEMO_SIGN_INS.some(({ login }) => login === env.get('res.partner', other, 'email'))
-  )
-    return;
+  if (!other || others.length > 1) return;
+  const all = env.sudo();
+  const [user] = all.search('res.users', [['partner_id', '=', other]]);
+  const isDemo = () => DEMO_SIGN_INS.some(({ login }) => login === all.get('res.users', user!, 'login'));
+  if (user && (env.world.sessions.has(user) || isDemo())) return;
   const { es, en } = ANSWERS.find(({ when }) => when.test(body)) ?? ANSWERS.at(-1)!;
   const english = env.get<string | false>('res.partner', other, 'lang') === 'en_US';
   setTimeout(() => env.world.store.transaction(() => send(other, `<p>${english ? en : es}</p>`)), AFTER).unref();

@@ -34,6 +34,10 @@ export class Sessions {
     if (id) this.open.delete(id);
   }
 
+  has(uid: number): boolean {
+    return [...this.open.values()].some((session) => session.uid === uid);
+  }
+
   endAllOf(uid: number) {
     for (const [id, session] of this.open) if (session.uid === uid) this.open.delete(id);
   }

@@ -37,7 +37,7 @@ test('the own profile is edited: what changed is sent, and shows', async ({ page
     id: params.args[0][0],
     comment: 'Defiendo a quien alquila',
     visible_phone: false,
-    specialization_ids: [[6, false, [expect.any(Number)]]],
+    specialization_ids: [[6, false, [expect.any(Number), expect.any(Number)]]],
     image: expect.stringMatching(/^\/9j\//),
     background_image: expect.stringMatching(/^\/9j\//),
   });

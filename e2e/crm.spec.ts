@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { choose, rows } from './office-steps.ts';
-import { expect, signIn, test } from './test.ts';
+import { chooseIn, expect, signIn, test } from './test.ts';
 
 const count = (page: Page) => page.locator('.count');
 const total = (page: Page) => page.locator('ion-footer .amount').last();
@@ -93,8 +93,10 @@ test('an opportunity is read, edited, moved on, won and lost', async ({ page }) 
   await editor.getByLabel('Nombre').fill('Franquicia de cafeterías');
   await editor.getByLabel('Ingreso previsto').fill('4321');
   await editor.locator('input[type=date]').fill('2030-03-05');
+  await chooseIn(editor, 'Cliente', 'Café Nómada');
   await editor.getByRole('button', { name: 'Guardar' }).click();
   await expect(head).toContainText('Franquicia de cafeterías');
+  await expect(screen).toContainText('cafe.nomada@example.com'); // no more the former customer's
   await expect(head).toContainText('$4,321.00');
   await expect(screen).toContainText('05-03-2030');
 

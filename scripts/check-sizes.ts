@@ -4,7 +4,7 @@ import path from 'node:path';
 import { brotliCompressSync, constants } from 'node:zlib';
 import { BUILT, FIRST_CHUNKS, SIGNED_IN_CHUNKS } from './chunks.ts';
 
-const FIRST_LOAD = 187_000;
+const FIRST_LOAD = 188_000;
 const SIGNED_IN = 99_000;
 const PAGE = 50_000;
 

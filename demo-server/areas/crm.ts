@@ -117,6 +117,7 @@ export default {
             ),
           );
           for (const lead of activeIds(env)) {
+            if (env.get('crm.lead', lead, 'type') === 'opportunity') continue; // a colleague was quicker
             const name = env.get<string>('crm.lead', lead, 'contact_name') || env.get<string>('crm.lead', lead, 'name');
             const partner =
               wizard!.action === 'create'

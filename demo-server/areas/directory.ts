@@ -58,7 +58,7 @@ export default {
     'lawyer.category': { fields: { name: { type: 'char' } }, order: 'name', rule: shared },
     'kexa.specialization': { order: 'name', rule: shared },
     'product.product': {
-      order: 'name',
+      order: 'name, id',
       fields: {
         qr_code: { empty: qrImage('product.product') },
         lst_price: { related: 'list_price' },

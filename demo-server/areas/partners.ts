@@ -25,7 +25,7 @@ export default {
         opportunity_count: { ...counted('crm.lead', [['type', '=', 'opportunity']]), readers: isSeller },
         meeting_count: counted('calendar.event', [], 'partner_ids'),
         activities_count: counted('crm.activity.report'),
-        sale_order_count: { ...counted('sale.order', [['state', 'in', ['sale', 'done']]]), readers: isSeller },
+        sale_order_count: { ...counted('sale.order'), readers: isSeller },
         purchase_order_count: { ...counted('purchase.order'), readers: isBuyer },
         supplier_invoice_count: { ...counted('account.invoice', [['type', '=', 'in_invoice']]), readers: isBuyer },
         task_count: counted('project.task'),

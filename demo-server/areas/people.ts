@@ -27,6 +27,9 @@ export default {
         image_small: { related: 'image' },
         image_medium: { type: 'binary', related: 'image' },
         type: { default: 'contact' },
+        // people write their profile under names of their own, and others read it under these
+        comment: { related: 'website_short_description' },
+        specialization_ids: { related: 'lawyer_specialization_ids' },
       },
       rule: (env, mode) => {
         if (isStaff(env)) return [];

@@ -41,6 +41,14 @@ function pageByAddress(): PageName | undefined {
   return (Object.keys(PAGES) as PageName[]).find(isAddressed);
 }
 
+/** What an address opens for somebody who has not signed in; all else comes after the sign-in page. */
+// prettier-ignore
+const FOR_GUESTS: readonly PageName[] = [
+  'LoginPage', 'SignupPage', 'ResetPasswordPage', 'TermPage', 'InfoPage', 'ConfigPage', 'MutiInstancePage', 'MenuPage',
+  'SearchPage', 'QrScanPage', 'MapsViewPage', 'NotaryOfficePage', 'TranslationCompanyPage', 'NotaryPage', 'TranslatorPage',
+  'MyEventsPage',
+];
+
 @Component({
   selector: 'app-root',
   imports: [IonApp, PageStack],
@@ -57,10 +65,13 @@ export class MyApp {
       void this.config.setPass(''); // some phones keep passwords when an app is deleted
     }
     inject(TabBar).openOn(TABS.findIndex(({ page }) => isAddressed(page)));
-    this.rootPage = pageByAddress() ?? inject(START_PAGE)();
+    const named = pageByAddress();
+    const opens = named && (this.config.isLogin() || FOR_GUESTS.includes(named));
+    this.rootPage = opens ? named : inject(START_PAGE)();
     this.config.setObject(storageKeyObject_NumberofDelayAds, 0);
     this.config.setObject(storageKeyObject_NumberofViewAds, 0);
     const startUp = inject(StartUp); // not before the server's address stands
+    if (named && !opens) startUp.waiting.set(named);
     afterNextRender(() => startUp.run());
   }
 }

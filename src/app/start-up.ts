@@ -13,6 +13,7 @@ import { reckonWithTextZoom } from '../device/text-zoom';
 import { injectOverlays } from '../navigation/inject-overlays';
 import { Loadings } from '../navigation/loadings';
 import { followOverlays, isSaving } from '../navigation/overlay-steps';
+import type { PageName } from '../navigation/page-names';
 import { Pages } from '../navigation/pages';
 import { Trail } from '../navigation/trail';
 import type { OnClickEvents } from '../records/link-router';
@@ -37,14 +38,15 @@ export class StartUp {
   private readonly trail = inject(Trail);
   /** The start's sign-in has had its answer, and whoever was refused is signed out. */
   private readonly resumed = signal(false);
-  /** A link to a record, until there is a signed-in app to open it in. */
-  private readonly waiting = signal<URL | null>(null);
+  /** A link to a record, or a page that an address has named, until there is a signed-in app to open it in. */
+  readonly waiting = signal<URL | PageName | null>(null);
 
   constructor() {
     effect(() => {
       const link = this.waiting();
       if (!link || !this.resumed() || !this.tabs.ready()) return;
       this.waiting.set(null);
+      if (typeof link === 'string') return void untracked(() => this.pages.push(link));
       untracked(() => this.records())
         .then((records) => records.onClick_Component({ url: recordLink(link) }))
         .catch(logged('The link'));

@@ -100,7 +100,7 @@ export class ContactOfferPage implements OnInit {
       if (line?.product_id) await this.read(line.product_id[0]);
       this.state.set('rows');
     } catch (error) {
-      this.state.set('failed');
+      if (!(error instanceof OfferEnded)) this.state.set('failed');
       await this.tell(error);
     }
   }

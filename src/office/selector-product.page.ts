@@ -1,5 +1,5 @@
 import { Component, computed, input } from '@angular/core';
-import type { Domain, Many2one } from '../server/types';
+import { type Domain, type Many2one, nameOf } from '../server/types';
 import { type PickerRow, type PickerSource, RecordPicker } from '../ui/form/record-picker';
 import { wordsOf } from './selector-client.page';
 
@@ -13,6 +13,8 @@ export interface PickedProduct extends PickerRow {
   readonly taxes_id: readonly number[];
   readonly uom_id: Many2one;
   readonly sale_ok: boolean;
+  /** Whose service it is: firms have many of the same name. */
+  readonly law_firm_id?: Many2one;
 }
 
 /** What is handed over in place of that for a purchase. */
@@ -26,6 +28,7 @@ export interface PickedPurchase extends PickedProduct {
 // prettier-ignore
 const productListModel = [
   'name', 'list_price', 'qty_available', 'default_code', 'barcode', 'categ_id', 'taxes_id', 'uom_id', 'sale_ok',
+  'law_firm_id',
 ] as const satisfies (keyof PickedProduct)[];
 
 const purchaseFields = ['standard_price', 'supplier_taxes_id', 'purchase_ok'] satisfies (keyof PickedPurchase)[];
@@ -64,6 +67,7 @@ export class SelectorProductPage {
     severalOrders: true,
     searchOn: 'submit',
     code: ({ default_code }) => (default_code ? `[${default_code}]` : ''),
+    owner: ({ law_firm_id }) => nameOf(law_firm_id),
     offline: (product) => !!product[this.kind()],
   }));
 }

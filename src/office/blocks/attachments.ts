@@ -11,7 +11,7 @@ import { attachOutline, trashOutline } from 'ionicons/icons';
 import { pickFile } from '../../device/files';
 import { openOutside } from '../../device/outside';
 import { ThisPage } from '../../navigation/this-page';
-import { AppFailure, mayHaveBeenWritten } from '../../server/failures';
+import { AppFailure } from '../../server/failures';
 import { OdooProvider } from '../../server/odoo-provider';
 import { serverAddress } from '../../server/server-address';
 import { syncdateOf, type Values } from '../../server/types';
@@ -127,10 +127,10 @@ export class Attachments implements OnInit {
     return this.list.restart({ keep: true, changed: true });
   }
 
-  /** Whether it was done all the same, the user sees in the list. */
+  /** Whether it was done all the same, or a colleague was quicker, the user sees in the list. */
   private readonly failed = async (error: unknown): Promise<void> => {
     await this.loadings.showError(error);
-    if (mayHaveBeenWritten(error)) await this.readAgain();
+    await this.readAgain();
   };
 
   private async get_Attachmentlist() {

@@ -70,7 +70,7 @@ export class ContractEditPage {
         control: 'choices',
         options: { model: 'account.analytic.tag', limit: 0 },
       },
-      { name: 'hours_contracted', label: 'SALES_CONTRACT_CONTRACTED_HOURS', control: 'number' },
+      { name: 'hours_contracted', label: 'SALES_CONTRACT_CONTRACTED_HOURS', control: 'number', money: true },
       { name: 'hour_cost', label: 'SALES_CONTRACT_COSTHOUR', control: 'number', money: true },
       { name: 'allow_more_billable_hours', label: 'SALES_CONTRACT_ALLOWMORE_BILLABLEHOURS', control: 'check' },
     ],

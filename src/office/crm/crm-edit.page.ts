@@ -28,6 +28,9 @@ export class CrmEditPage {
     repair: CRMTool.repairToSave,
     alert: 'short',
     flag: storageKeyFlag_CRMDetailUpdate,
+    // the address and the number of a former customer must not stay: the form has no field for them
+    extra: (values) =>
+      'partner_id' in values && this.data()?.partner_id ? this.crm.getContact(values.partner_id as number | false) : {},
     fields: [
       { name: 'name', label: 'CRM_EDIT_LABEL_NAME', control: 'text', required: true },
       {

@@ -72,6 +72,14 @@ export class getDataCRM {
     };
   }
 
+  /** How to reach a customer, as a lead has it. */
+  async getContact(partner: number | false): Promise<Values> {
+    const [found] = partner
+      ? await this.odoo.call<Values[]>('res.partner', 'read', [[partner], ['email', 'phone']], {})
+      : [];
+    return { email_from: found?.email || false, phone: found?.phone || false };
+  }
+
   /** The stages that the record can be in: its own, its team's, and those of all teams. */
   async getStages({ stage_id, team_id }: Pick<CrmRecord, 'stage_id' | 'team_id'>): Promise<Stage[]> {
     const domain = [

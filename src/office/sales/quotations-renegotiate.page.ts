@@ -134,11 +134,18 @@ export class QuotationsRenegotiatePage {
     const now = await offerNow(this.odoo, shown.id);
     // the server changes the lines before it looks at the state
     if (!now || !isOpenOffer(now)) throw new AppFailure('CONTACT_OFFER_CLOSED');
+    const offer = this.tried ? withLinesOf(shown, now) : now;
+    if (isSameOffer(shown, offer)) return;
+    this.offer.set(offer);
     const accepted = now.state === 'offer_confirm' && shown.state === 'offer';
-    if (this.tried ? !accepted : isSameOffer(shown, now)) return;
-    this.offer.set(this.tried ? { ...shown, state: now.state } : now);
     const text = accepted ? 'QUOTATIONS_RENEGOTIATE_ACCEPTED' : 'QUOTATIONS_RENEGOTIATE_CHANGED';
     // what was done here to the lines may hide what is new in them
     throw new AppFailure(this.translate.instant(text, { amount: money(now.amount_total) }) as string);
   }
+}
+
+/** What a failed send has added is still a new line here. */
+function withLinesOf(shown: Sale, now: Sale): Sale {
+  const orderLines = now.ids!.orderLines.filter(({ id }) => shown.order_line.includes(id));
+  return { ...now, order_line: orderLines.map(({ id }) => id), ids: { orderLines } };
 }

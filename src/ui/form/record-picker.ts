@@ -40,6 +40,8 @@ export interface PickerSource<T extends PickerRow> {
   readonly searchOn?: 'input' | 'submit';
   /** Stands in front of the name. */
   readonly code?: (record: T) => string;
+  /** Stands behind the name, and tells apart what bears the same. */
+  readonly owner?: (record: T) => string;
   /** Without the server, a search goes through all that the phone has stored of the model: whether a record belongs here. */
   readonly offline?: (record: T) => boolean;
 }

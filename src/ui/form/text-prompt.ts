@@ -22,6 +22,7 @@ export class TextPrompt {
       ],
     });
     await alert.present();
+    alert.querySelector('input')?.focus(); // at a computer, what is typed at once would go nowhere
     const { role, data } = await alert.onDidDismiss<{ values: { reason: string } }>();
     return role === 'ok' ? (data?.values.reason ?? '') : null;
   }
