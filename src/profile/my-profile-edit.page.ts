@@ -134,7 +134,7 @@ export class MyProfileEditPage {
         ...(image && { image }),
         ...(background_image && { background_image }),
       };
-      return this.odoo.objectupdate('res.partner', id, values, false, false, SAVE_TIMEOUT);
+      return this.odoo.objectupdate('res.partner', id, values, false, false, { timeout: SAVE_TIMEOUT });
     };
     await this.saving.run(save, {
       done: (saved) => (saved ? this.leave() : this.loadings.showError('EVENT_LIST_PERMISION_ERROR')),

@@ -13,6 +13,7 @@ import { makesRecords } from '../storage/offline-data';
 import { Users } from '../storage/users';
 import { AppFailure, isRightMissing, isUnreachable, mayHaveBeenWritten } from './failures';
 import { OdooRPCService, type Envelope } from './odoo-rpc';
+import { checkKnown } from './overtaken';
 import { QuotationsOffline } from './offline-queue';
 import { Pictures } from './pictures';
 import { isReading } from './reading-methods';
@@ -155,23 +156,24 @@ export class OdooProvider {
     return this.odooRPC.call<number>(model, 'create', [data]).catch((failure: unknown) => keeping(failure, true));
   }
 
-  /** Writes a record, after the writes of it that wait on the phone. The rest is as for `objectSave`. */
+  /**
+   * Writes a record, after the writes of it that wait on the phone. With `known`, what the user has seen of it, only while
+   * nobody else has changed that. The rest is as for `objectSave`.
+   */
   async objectupdate(
     model: string,
     id: number | string,
     data: Values,
     offline = false,
     trySaveifOffline: boolean | string = false,
-    timeout?: number,
+    { timeout, known }: { timeout?: number; known?: Values } = {},
   ): Promise<boolean> {
     const keep = !offline && trySaveifOffline;
-    const keeping = this.keeping(keep, model, data, Number(id));
-    if (!offline) {
-      const earlier = this.offlineQueue.sendEarlier(this.localConfig.getAccount(), model, Number(id));
-      await earlier.catch((failure: unknown) => keeping(failure, false));
-    }
-    if (keep && makesRecords('write', data))
-      await this.reachServer().catch((failure: unknown) => keeping(failure, false));
+    const keeping = this.keeping(keep, model, data, Number(id), known);
+    const before = async (work: Promise<unknown>) => work.catch((failure: unknown) => keeping(failure, false));
+    if (!offline) await before(this.offlineQueue.sendEarlier(this.localConfig.getAccount(), model, Number(id)));
+    if (known) await before(checkKnown(this.odooRPC, model, Number(id), known, data));
+    else if (keep && makesRecords('write', data)) await before(this.reachServer());
     const answer = this.odooRPC.call<boolean>(model, 'write', [[id], data], {}, false, timeout);
     const written = await answer.catch((failure: unknown) => keeping(failure, true));
     this.pictures.written(data);
@@ -339,14 +341,15 @@ export class OdooProvider {
    * What a write does when it fails: if wanted and for want of the server, it is kept for the account that it was made
    * under. `tried` is false when the failure came before the write itself went out.
    */
-  private keeping(wanted: boolean | string, model: string, data: Values, id?: number) {
+  private keeping(wanted: boolean | string, model: string, data: Values, id?: number, known?: Values) {
     const account = this.localConfig.getAccount();
     // By the time it is sent, the user may work for another company, which the server would take.
     const company = wanted && id === undefined ? companyOf(account) : undefined;
     return async (failure: unknown, tried: boolean): Promise<never> => {
       if (!wanted || !isUnreachable(failure)) throw failure;
       const values = { ...(await company), ...data };
-      const more = { sent: tried && mayHaveBeenWritten(failure), name: wanted === true ? undefined : wanted };
+      const name = wanted === true ? undefined : wanted;
+      const more = { sent: tried && mayHaveBeenWritten(failure), name, known };
       await this.offlineQueue.keep(account, model, values, id, more).catch((cause: unknown) => {
         // The editor would close, and say that the work waits on the phone.
         throw new AppFailure('WAITING_NOT_KEPT', { cause });

@@ -81,6 +81,37 @@ it('holds back later writes of a record after a failed one, so that older values
   expect(names).toEqual(['first', 'other', 'first', 'second']);
 });
 
+it('asks before a waiting write goes over what a colleague has written since, and again when that changes', async () => {
+  await queue.keep(account, 'sale.order', { name: 'mine' }, 4, { known: { name: 'before' } });
+  let name = 'theirs';
+  const sent = server(({ params }) => params.method !== 'read' || [{ name, write_uid: [3, 'Eva'] }]);
+  for (const theirs of ['theirs', 'theirs again']) {
+    name = theirs;
+    for (const _ of [1, 2]) await queue.saveAllOffline();
+    const [row] = await queue.waiting();
+    expect([sent(), row!.inDoubt, row!.overtaken]).toEqual([[], true, { name }]);
+    await queue.release(row!);
+  }
+  await queue.saveAllOffline();
+  expect([sent(), await waiting()]).toEqual([['mine'], []]);
+});
+
+it('asks as well when the user has confirmed the record elsewhere, but not about their own last save', async () => {
+  const known = { name: 'before', state: 'draft' };
+  for (const id of [4, 5]) await queue.keep(account, 'sale.order', { name: `mine ${id}` }, id, { known });
+  const now = (id: unknown) => [{ name: 'own', state: id === 4 ? 'sale' : 'draft', write_uid: false }];
+  const sent = server(({ params }) => params.method !== 'read' || now((params.args as [[number]])[0][0]));
+  await queue.saveAllOffline();
+  expect([sent(), await waiting()]).toEqual([['mine 5'], ['mine 4']]);
+});
+
+it('does not ask when all is as it would write it, whoever wrote last: its first try may have arrived', async () => {
+  await queue.keep(account, 'crm.lead', { name: 'mine' }, 4, { known: { name: 'before' } });
+  const sent = server(({ params }) => params.method !== 'read' || [{ name: 'mine', write_uid: [1, 'Administrator'] }]);
+  await queue.saveAllOffline();
+  expect([sent(), await waiting()]).toEqual([['mine'], []]);
+});
+
 it('keeps creates that the server did not take, and fails when one failed', async () => {
   await queue.keep(account, 'sale.order', { name: 'A' });
   await queue.keep(account, 'sale.order', { name: 'B' });

@@ -4,6 +4,7 @@ import { type Kept, OfflineData } from '../storage/offline-data';
 import { OfflineIdRecord } from '../storage/offline-id-record';
 import { AppFailure, failureText, HttpFailure, mayHaveBeenWritten, ServerFailure } from './failures';
 import { OdooRPCService } from './odoo-rpc';
+import { Overtaken, checkKnown } from './overtaken';
 import type { Values } from './types';
 
 const REFUSED = 'COMUN_LOADING_DATA_ERROR';
@@ -80,9 +81,10 @@ export class QuotationsOffline {
     });
   }
 
-  /** The user has looked, and a row in doubt has not arrived: the next replay sends it. */
+  /** The user has looked, and a row in doubt has not arrived, or still holds: the next replay sends it. */
   async release(row: OfflineData): Promise<void> {
-    await this.alone(() => row.change({ sent: false }));
+    const known = row.known && { ...row.known, ...row.overtaken };
+    await this.alone(() => row.change({ sent: false, known, overtaken: undefined }));
   }
 
   discard(row: OfflineData): Promise<void> {
@@ -152,7 +154,7 @@ export class QuotationsOffline {
   private async send(row: OfflineData): Promise<boolean> {
     // A server that is away looks like a connection that broke after the sending: asking first spares the user the doubt.
     if (row.makesRecords) await this.odooRPC.getServerInfo();
-    if (!this.localConfig.isCurrent(row) || !(await row.mark())) return false;
+    if (!this.localConfig.isCurrent(row) || (await this.isOvertaken(row)) || !(await row.mark())) return false;
     const sending = row.method === 'create' ? this.saveCreate(row) : this.saveUpdate(row);
     const answer = await sending.catch(async (failure: unknown) => {
       await row.change({ sent: mayHaveBeenWritten(failure), refusal: refusalOf(failure) });
@@ -162,6 +164,18 @@ export class QuotationsOffline {
     else if (answer) await this.createOfflineIdRecord(row, answer);
     else await row.change({ sent: false, refusal: REFUSED });
     return !!answer;
+  }
+
+  private async isOvertaken(row: OfflineData): Promise<boolean> {
+    if (!row.known) return false;
+    try {
+      await checkKnown(this.odooRPC, row.model, row.idRecord, row.known, row.args);
+      return false;
+    } catch (failure) {
+      if (!(failure instanceof Overtaken)) throw failure;
+      await row.change({ overtaken: failure.values, refusal: undefined });
+      return true;
+    }
   }
 
   private async saveCreate(row: OfflineData): Promise<number> {

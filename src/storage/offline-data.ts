@@ -2,8 +2,8 @@ import { dayjs, SYNC_DATETIME } from '../dates';
 import { db } from './database';
 import { LocalRecord } from './local-record';
 
-type Progress = Pick<OfflineData, 'sent' | 'refusal'>;
-export type Kept = Partial<Pick<OfflineData, 'sent' | 'name'>>;
+type Progress = Pick<OfflineData, 'sent' | 'refusal' | 'known' | 'overtaken'>;
+export type Kept = Partial<Pick<OfflineData, 'sent' | 'name' | 'known'>>;
 
 /** A create, or a write that adds lines: what it makes would be there twice if it arrived twice. */
 export function makesRecords(method: 'create' | 'write', values: Record<string, unknown>): boolean {
@@ -19,6 +19,10 @@ export class OfflineData extends LocalRecord {
   attempts = 0;
   /** How the user knows the record: its number, or for whom it is. Rows of earlier versions have none. */
   name?: string;
+  /** What the user saw of the record when they changed it. */
+  known?: Record<string, unknown>;
+  /** What others have made of that since. */
+  overtaken?: Record<string, unknown>;
   /** It has gone out, and no answer has said what became of it. */
   sent = false;
   /** Why the server did not take it the last time: its words, or the key of a text. */
@@ -52,9 +56,9 @@ export class OfflineData extends LocalRecord {
     return makesRecords(this.method, this.args);
   }
 
-  /** Only the user can find out whether it has arrived. */
+  /** Only the user can find out whether it has arrived, or still holds. */
   get inDoubt(): boolean {
-    return this.sent && this.makesRecords;
+    return !!this.overtaken || (this.sent && this.makesRecords);
   }
 
   /** Marks the row as sent. False when another browser tab was first: the row is gone, or on its way. */

@@ -28,6 +28,7 @@ export class PaymentEditPage {
     title: () => (this.data() ? 'PAYMENT_EDIT_TITLE' : 'PAYMENT_ADD_TITLE'),
     model: 'account.payment',
     data: this.data,
+    draft: true,
     start: () => ({ partner_type: this.side().partner_type, payment_type: this.side().payment_type }),
     fields: [
       {

@@ -77,7 +77,7 @@ export class ApprovalViewPage {
       {
         text: 'APPROVAL_BUTTON_APPROVE',
         show: state === 'pending',
-        handler: () => this.record.act((step) => this.approvals.approve(step), { done: 'close' }),
+        handler: () => this.record.act(({ id }) => this.approvals.approve(id), { done: 'close' }),
       },
       {
         text: 'APPROVAL_BUTTON_NOAPPROVE',

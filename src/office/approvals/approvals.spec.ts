@@ -11,7 +11,7 @@ import { eventually } from '../../testing/eventually';
 import type { RecordView } from '../../ui/record/record-view';
 import type { OfficeEditor } from '../blocks/office-editor';
 import type { OfficeList } from '../blocks/office-list';
-import type { ApprovalRequest } from './approval.fields';
+import type { ApprovalRequest, ApprovalStep } from './approval.fields';
 import { ApprovalEditPage } from './approval-edit.page';
 import { ApprovalRequestEditPage } from './approval-request-edit.page';
 import { ApprovalRequestViewPage } from './approval-request-view.page';
@@ -50,22 +50,14 @@ async function open<Fields>(page: Type<unknown>, inputs: object = {}) {
   return { screen, ...(fixture.componentInstance as Fields) };
 }
 
-const trip = {
-  id: 5,
-  description: '180 dólares',
-  flow_approval_id: [3, 'Viajes'] as [number, string],
-  name_record_display: false as const,
-};
-
 it("approves and cancels in the user's context, and declines in that of the step alone", async () => {
   const user = { uid: 2, lang: 'es_ES' };
   vi.spyOn(TestBed.inject(OdooProvider), 'getContext').mockReturnValue(user);
   const approvals = TestBed.inject(GetDataApproval);
-  answers.read = [trip];
-  await approvals.approve(trip);
+  await approvals.approve(5);
   await approvals.cancel(7);
   await approvals.decline(5, 'Ask <ana@example.com>');
-  expect(sent.slice(1).map(({ params }) => [params.method, params.args])).toEqual([
+  expect(sent.map(({ params }) => [params.method, params.args])).toEqual([
     ['action_approve', [[5], user]],
     ['action_cancel', [[7], user]],
     ['create', [{ decline_reason: 'Ask &#60;ana@example.com&#62;' }]],
@@ -80,9 +72,26 @@ it.each([
   ['text', { description: '480 dólares' }],
   ['process', { flow_approval_id: [4, 'Compras'] }],
 ])('approves no request whose %s has changed since it was read', async (_, change) => {
-  answers.read = [{ ...trip, ...change }];
-  await expect(TestBed.inject(GetDataApproval).approve(trip)).rejects.toThrow('APPROVAL_CHANGED');
-  expect(sent).toHaveLength(1);
+  const approval = {
+    id: 5,
+    state: 'pending',
+    active: true,
+    description: '180 dólares',
+    flow_approval_id: [3, 'Viajes'],
+  };
+  Object.assign(answers, {
+    'flow.approval.line.action': [approval],
+    'flow.approval.line.view': [],
+    'res.users': listed(),
+  });
+  const { record } = await open<{ record: RecordView<ApprovalStep> }>(ApprovalViewPage, { approval });
+  await eventually(() => expect(record.reading()).toBe(false));
+  answers['flow.approval.line.action'] = [{ ...approval, ...change }];
+  const now = vi.spyOn(Date, 'now').mockReturnValue(Date.now() + 6_000);
+  onTestFinished(() => now.mockRestore());
+  await record.actions()[0]!.handler();
+  expect(sent.map(({ params }) => params.method)).not.toContain('action_approve');
+  expect(record.data()).toMatchObject(change);
 });
 
 it('lists the pending requests of every type, and groups only the generic ones', async () => {
@@ -207,6 +216,7 @@ describe('the editor', () => {
     expect(editor.form.values().description).toBe(data ? 'Hotel & tren' : '');
     editor.form.values.update((values) => ({ ...values, ...typed }));
     await editor.save();
-    expect((sent[1]?.params.args as unknown[] | undefined)?.at(-1)).toEqual(saved);
+    const write = sent.find(({ params }) => ['create', 'write'].includes(params.method as string));
+    expect((write?.params.args as unknown[] | undefined)?.at(-1)).toEqual(saved);
   });
 });

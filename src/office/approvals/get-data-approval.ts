@@ -3,8 +3,6 @@ import { readRecords } from '../../records/reads';
 import { OdooProvider } from '../../server/odoo-provider';
 import { idOf } from '../../server/types';
 import { toHtml } from '../../ui/pipes/to-html';
-import { RecordGone } from '../../ui/record/record-gone';
-import { Refusal } from '../../ui/record/record-view';
 import { Workflow, about } from '../blocks/workflow';
 import {
   type ApprovalProcess,
@@ -14,9 +12,6 @@ import {
   STEP,
   approvalListModel,
 } from './approval.fields';
-
-/** What a request asks for: its text, its process, and the record that it is about. */
-const DECIDED_ON = ['description', 'flow_approval_id', 'name_record_display'] as const;
 
 export const readTimeline = (server: OdooProvider, ids: unknown): Promise<ApprovalStep[]> =>
   readRecords<ApprovalStep>(server, 'flow.approval.line.view', ids ?? [], approvalListModel);
@@ -42,12 +37,8 @@ export class GetDataApproval {
     return { approval: records };
   }
 
-  /** Whoever has filed a request can change it at any time: what is approved has to be what stands on the screen. */
-  async approve(step: Pick<ApprovalStep, 'id' | (typeof DECIDED_ON)[number]>): Promise<unknown> {
-    const [now] = await this.odoo.callCreate<ApprovalStep[]>(STEP, 'read', [[step.id], DECIDED_ON]);
-    if (!now) throw new RecordGone();
-    if (!DECIDED_ON.every((field) => String(now[field]) === String(step[field]))) throw new Refusal('APPROVAL_CHANGED');
-    return this.workflow.press(STEP, 'action_approve', step.id, this.workflow.userContext());
+  approve(step: number): Promise<unknown> {
+    return this.workflow.press(STEP, 'action_approve', step, this.workflow.userContext());
   }
 
   decline(step: number, reason: string): Promise<unknown> {

@@ -8,6 +8,7 @@ import { Settling } from '../../navigation/settling';
 import { ThisPage } from '../../navigation/this-page';
 import { TimeoutFailure } from '../../server/failures';
 import { OdooProvider } from '../../server/odoo-provider';
+import { Overtaken } from '../../server/overtaken';
 import type { Kwargs, Values } from '../../server/types';
 import { LocalConfigProvider } from '../../storage/local-config';
 import type { Option } from '../../ui/form/choice-window';
@@ -69,6 +70,9 @@ async function make(options: Partial<EditorOptions<Values>>, data?: Values & { i
 
 const type = ({ form }: Pick<OfficeEditor, 'form'>, changes: Values) =>
   form.values.update((values) => ({ ...values, ...changes }));
+/** What was sent, without how. */
+const saves = ({ mock }: Pick<typeof server.objectSave, 'mock'>, length = 3) =>
+  mock.calls.map((call: unknown[]) => call.slice(0, length));
 const flag = () => TestBed.inject(LocalConfigProvider).getFlag('changed');
 
 /** An answer that the test gives when it wants to. */
@@ -126,7 +130,7 @@ describe('an editor of the back office', () => {
     const editor = await make({}, lead);
     type(editor, changes);
     await editor.save();
-    expect(server.objectupdate.mock.calls).toEqual([['crm.lead', 5, { id: 5, ...written }]]);
+    expect(saves(server.objectupdate)).toEqual([['crm.lead', 5, { id: 5, ...written }]]);
     expect(thisPage.close).toHaveBeenCalledOnce();
   });
 
@@ -139,7 +143,7 @@ describe('an editor of the back office', () => {
 
     type(editor, { name: 'New' });
     await Promise.all([editor.save(), editor.save()]);
-    expect(server.objectSave.mock.calls).toEqual([
+    expect(saves(server.objectSave, 2)).toEqual([
       ['crm.lead', { type: 'lead', partner_id: 3, tag_ids: [[6, false, [4]]], revenue: '0.00', name: 'New' }],
     ]);
     expect(flag()).toBe(true);
@@ -172,8 +176,19 @@ describe('an editor of the back office', () => {
     ]);
     expect([thisPage.close.mock.calls, flag()]).toEqual([[], false]);
     await editor.save();
-    expect(server.objectupdate.mock.lastCall).toEqual(['crm.lead', 5, { id: 5, name: 'B' }]);
+    expect(saves(server.objectupdate).at(-1)).toEqual(['crm.lead', 5, { id: 5, name: 'B' }]);
     expect(thisPage.close).toHaveBeenCalledOnce();
+  });
+
+  it('asks before it saves over what a colleague has written meanwhile, and never over another state', async () => {
+    const editor = await make({ draft: true }, { ...lead, state: 'draft' });
+    type(editor, { notes: 'Mine' });
+    const known = () => (server.objectupdate.mock.lastCall as unknown[]).at(-1);
+    server.objectupdate.mockRejectedValueOnce(new Overtaken({ notes: 'Hers', state: 'posted' }));
+    await editor.save();
+    expect([known(), editor.form.values().notes]).toEqual([{ known: { notes: lead.notes, state: 'draft' } }, 'Mine']);
+    await editor.save();
+    expect(known()).toEqual({ known: { notes: 'Hers', state: 'draft' } });
   });
 
   it('lets a save wait on the phone once, and closes when the user has read that', async () => {
@@ -187,7 +202,7 @@ describe('an editor of the back office', () => {
     expect(thisPage.close).not.toHaveBeenCalled();
     read.give();
     await saved;
-    expect(server.objectupdate.mock.calls).toEqual([['crm.lead', 5, { id: 5 }, false, 'A']]);
+    expect(saves(server.objectupdate, 5)).toEqual([['crm.lead', 5, { id: 5 }, false, 'A']]);
     expect([thisPage.close.mock.calls.length, flag()]).toEqual([1, false]);
 
     const fresh = await make({ offline: 'partner_id', start: () => ({ name: 'B', partner_id: [3, 'Eva'] }) });
@@ -485,7 +500,7 @@ describe('the lines of an order', () => {
     expect([lines.open(), lines.rows().at(-1)]).toMatchObject([undefined, { id: -17, name: 'Advice', qty: 2 }]);
   });
 
-  it('ask back what a price may mean', async () => {
+  it('ask back what a quantity or a price may mean', async () => {
     const { lines } = await open();
     lines.add();
     const screen = TestBed.createComponent(EditorFields);
@@ -493,7 +508,7 @@ describe('the lines of an order', () => {
     await screen.whenStable();
     const numbers = (screen.nativeElement as HTMLElement).querySelectorAll('app-number-field ion-input');
     for (const input of numbers) input.dispatchEvent(new CustomEvent('ionInput', { detail: { value: '1,500' } }));
-    expect(lines.form.values()).toMatchObject({ qty: 1.5, price_unit: NaN });
+    expect(lines.form.values()).toMatchObject({ qty: NaN, price_unit: NaN });
   });
 
   it('hold up the save while a line lacks its product', async () => {

@@ -5,8 +5,9 @@ import { onEnter } from '../../navigation/on-enter';
 import { OneAtATime } from '../../navigation/one-at-a-time';
 import { Settling } from '../../navigation/settling';
 import { ThisPage } from '../../navigation/this-page';
-import { isUnreachable } from '../../server/failures';
+import { AppFailure, isUnreachable } from '../../server/failures';
 import { OdooProvider } from '../../server/odoo-provider';
+import { Overtaken } from '../../server/overtaken';
 import type { Values } from '../../server/types';
 import { LocalConfigProvider } from '../../storage/local-config';
 import type { RecordHead } from '../../ui/record/record-view';
@@ -26,6 +27,8 @@ interface Saved<T> {
    * name; this field names a new one.
    */
   readonly offline?: keyof T & string;
+  /** It changes a draft. Once that was posted nothing is saved any more: what was made of it then would not change. */
+  readonly draft?: true;
 }
 
 interface Sent {
@@ -100,6 +103,8 @@ export class OfficeEditor<T extends object = Values> {
   private readonly start = computed<Values>(() => ({ ...this.options.start?.() }));
   /** What has come of the defaults, once they and the fallbacks stand in the form. */
   private filled: Promise<Values> = Promise.resolve({});
+  /** What others have made of the record meanwhile, as the user was told. */
+  private told: Values = {};
 
   constructor(readonly options: EditorOptions<T>) {
     this.form = new EditorForm({
@@ -176,14 +181,20 @@ export class OfficeEditor<T extends object = Values> {
     const values = await this.values();
     if ('send' in options) return options.send(values);
     const id = options.data?.()?.id;
-    const queue: [offline?: false, keep?: string | true] = options.offline
-      ? [false, this.waitsAs(options.offline)]
-      : [];
+    const waits = !!options.offline && this.waitsAs(options.offline);
     const answer = id
-      ? this.odoo.objectupdate(options.model, id, { id, ...values }, ...queue)
-      : this.odoo.objectSave(options.model, values, ...queue);
+      ? this.odoo.objectupdate(options.model, id, { id, ...values }, false, waits, { known: this.known(values) })
+      : this.odoo.objectSave(options.model, values, false, waits);
     if (!(await answer)) throw new Error('The server has not saved it');
     return answer;
+  }
+
+  /** What the user has seen of what is about to be written over; of an order, its state and total are part of that. */
+  private known(values: Values): Values {
+    const record = { ...this.options.data!(), ...this.told } as Values;
+    const whole = 'amount_total' in record || 'draft' in this.options ? ['state', 'amount_total'] : [];
+    const fields = [...Object.keys(values), ...whole].filter((field) => record[field] !== undefined);
+    return Object.fromEntries(fields.map((field) => [field, record[field]]));
   }
 
   /** The name under which it waits on the phone. */
@@ -214,7 +225,16 @@ export class OfficeEditor<T extends object = Values> {
       const { closed } = await this.loadings.alert('COMUN_LOADING_ERROR_OFFLINE', 'COMUN_DIALOG_ERROR_TITLE');
       await closed;
       await this.close();
-    } else if (options.failure) await this.loadings.showFailure(error, options.failure(error));
+    } else if (error instanceof Overtaken) await this.tell(error);
+    else if (options.failure) await this.loadings.showFailure(error, options.failure(error));
     else await this.loadings.showError(error, options.alert);
+  }
+
+  /** Whoever was told what a colleague has changed may save all the same, unless it is no draft any more. */
+  private async tell(error: Overtaken): Promise<void> {
+    const { state, ...others } = error.values;
+    const isOver = state && 'draft' in this.options;
+    this.told = { ...this.told, ...(isOver ? others : error.values) };
+    await this.loadings.showError(isOver ? new AppFailure('EDIT_OTHER_STATE') : error, this.options.alert);
   }
 }

@@ -74,6 +74,11 @@ export class WaitingWrites {
     return name ? `${title}: ${name}` : title;
   }
 
+  protected doubtOf({ overtaken, method }: OfflineData): string {
+    if (overtaken) return 'WAITING_OVERTAKEN';
+    return method === 'create' ? 'WAITING_IN_DOUBT' : 'WAITING_CHANGE_IN_DOUBT';
+  }
+
   /** With a row that is in doubt, that one goes too. */
   protected async send(doubted?: OfflineData): Promise<void> {
     const before = this.rows();

@@ -23,6 +23,7 @@ export class InvoiceEditPage {
     title: 'INVOICES_EDIT_TITLE',
     model: 'account.invoice',
     data: this.sale,
+    draft: true,
     closeIf: () => !this.sale(),
     head: (translate) => {
       const sale = this.sale();

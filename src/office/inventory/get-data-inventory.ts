@@ -1,8 +1,8 @@
 import { Injectable, inject } from '@angular/core';
 import { byModel, relatedBy } from '../../records/reads';
+import { AppFailure } from '../../server/failures';
 import { OdooProvider } from '../../server/odoo-provider';
 import type { Opening, RelatedReads } from '../../ui/record/record-opener';
-import { Refusal } from '../../ui/record/record-view';
 import { type ServerAction, Workflow, actionId } from '../blocks/workflow';
 import {
   type Transfer,
@@ -62,7 +62,7 @@ export class getDataInventory {
     const answer = await this.workflow.call<ServerAction | false | undefined>(TRANSFER, 'do_new_transfer', id);
     if (!answer || !answer.res_model) return;
     const wizard = answer.res_model === IMMEDIATE && actionId(answer);
-    if (!wizard) throw new Refusal('INVENTORY_PARTIAL_TRANSFER');
+    if (!wizard) throw new AppFailure('INVENTORY_PARTIAL_TRANSFER');
     await this.workflow.call(IMMEDIATE, 'process', wizard);
   }
 

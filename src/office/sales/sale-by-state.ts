@@ -1,10 +1,7 @@
 import { computed, inject, linkedSignal, untracked } from '@angular/core';
 import { Pages } from '../../navigation/pages';
-import { isSameOffer, offerNow } from '../../records/sales/offer-now';
 import { GetDataSales } from '../../records/sales/sales';
 import { QUOTATION_STATES, type Sale } from '../../records/sales/sales.fields';
-import { AppFailure } from '../../server/failures';
-import { OdooProvider } from '../../server/odoo-provider';
 import { nameOf } from '../../server/types';
 import { dateUtcToLocal, dateYear } from '../../ui/pipes/date-pipes';
 import { RecordOpener } from '../../ui/record/record-opener';
@@ -52,15 +49,8 @@ export function saleByState({
 
 /** A quotation, or an offer that the firm has made on a request. */
 function quotation(record: SaleRecord): Kind {
-  const [odoo, opener, pages, workflow] = [inject(OdooProvider), inject(RecordOpener), inject(Pages), inject(Workflow)];
+  const [opener, pages, workflow] = [inject(RecordOpener), inject(Pages), inject(Workflow)];
 
-  /** The server makes an order of whatever is agreed by now: that has to be what stands here. */
-  const accept = async (shown: Sale): Promise<unknown> => {
-    const now = await offerNow(odoo, shown.id);
-    if (isSameOffer(shown, now)) return workflow.press(SALE_ORDER, 'action_accept_offer', shown.id);
-    if (now) record.data.set(now);
-    throw new AppFailure('CONTACT_OFFER_CHANGED');
-  };
   /** The order opens without waiting for this page's own reading; what the phone has of it is still a quotation. */
   const confirm = (): Promise<boolean> => {
     const confirmed: typeof GetDataSales.onSaleSelected = {
@@ -116,7 +106,7 @@ function quotation(record: SaleRecord): Kind {
       {
         text: 'SALE_VIEW_BUTTON_ACCEPT_OFFER',
         show: isIn(sale, 'offer_confirm'),
-        handler: () => record.act(accept),
+        handler: () => record.act(({ id }) => workflow.press(SALE_ORDER, 'action_accept_offer', id)),
       },
       {
         text: 'SALE_VIEW_BUTTON_CANCEL',

@@ -122,6 +122,12 @@ async function open(page: Type<unknown>, inputs: object) {
   };
 }
 
+/** The record has stood on the screen for a while: the next action looks first. */
+function wait(): void {
+  const now = vi.spyOn(Date, 'now').mockReturnValue(Date.now() + 6_000);
+  onTestFinished(() => now.mockRestore());
+}
+
 /** A record's page, once it has read the record. */
 async function view(page: Type<unknown>, values: object, inputs: object = {}) {
   answers['sale.order.read'] = [{ ...order, ...values, name: 'Leído' }];
@@ -210,17 +216,19 @@ describe('a quotation or an order', () => {
   it('is accepted only as it stands on the screen', async () => {
     const { tap, element } = await view(QuotationsViewPage, { state: 'offer_confirm', amount_total: 500 });
     answers['sale.order.read'] = [{ ...order, name: 'Leído', state: 'offer_confirm', amount_total: 400 }];
+    wait();
     await tap('ACCEPT_OFFER');
     await eventually(() => expect(loadings.showError).toHaveBeenCalledOnce());
-    expect(loadings.showError.mock.lastCall).toMatchObject([{ message: 'CONTACT_OFFER_CHANGED' }, 'short']);
+    expect(loadings.showError.mock.lastCall).toMatchObject([{ message: 'RECORD_CHANGED' }, 'short']);
     expect(asked('action_accept_offer')).toEqual([]);
-    expect(element.querySelector('.head .amount')?.textContent).toContain('$400.00');
+    await eventually(() => expect(element.querySelector('.head .amount')?.textContent).toContain('$400.00'));
   });
 
   it('is not taken for changed when only the phone has answered whether it may be accepted', async () => {
     const { tap } = await view(QuotationsViewPage, { state: 'offer_confirm' });
     const stored = [{ ...order, ...line, state: 'offer_confirm' }];
     vi.spyOn(TestBed.inject(OdooProvider), 'call').mockResolvedValue(Object.assign(stored, { syncdate: '01/02/2026' }));
+    wait();
     await tap('ACCEPT_OFFER');
     await eventually(() => expect(loadings.showError).toHaveBeenCalledOnce());
     expect(TestBed.inject(Saves).count(), 'what was read before is no older for it').toBe(0);

@@ -1,7 +1,7 @@
 import { syncdateOf } from '../../server/types';
 
-/** An editor opens on nothing older: others may have changed it since. */
-export const MINUTE = 60_000;
+/** An editor opens on nothing older: it would undo what others have written since. Enough for a tap on what has just opened. */
+export const FRESH = 5_000;
 
 let clock = 1;
 /** When each was asked for; below 0, and so before all moments, for what the phone has answered in place of the server. */
@@ -28,8 +28,8 @@ export function askedAt(record: object): number {
   return asked.get(record)!;
 }
 
-/** The server itself was asked for the record within the last minute. */
-export const isRecent = (record: object): boolean => Date.now() - (asked.get(record) ?? 0) <= MINUTE;
+/** The server itself has just been asked for the record. */
+export const isRecent = (record: object): boolean => Date.now() - (asked.get(record) ?? 0) <= FRESH;
 
 /** Whether the phone gave it after that moment, in place of the server, which may have another by now. */
 export const isStored = (record: object, after = 0): boolean => -askedAt(record) > after;

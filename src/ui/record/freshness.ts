@@ -1,6 +1,6 @@
 import { inject, signal } from '@angular/core';
 import { Saves } from '../../navigation/saves';
-import { MINUTE } from './asked-at';
+import { FRESH } from './asked-at';
 import type { RecordData } from './record-options';
 
 type Shown = Pick<RecordData, 'id' | 'syncdate'>;
@@ -24,9 +24,9 @@ export class Freshness {
     return this.saves.count() > (this.answers().get(id)?.saved ?? Infinity);
   }
 
-  /** The server itself has given it within the last minute. */
+  /** The server itself has just given it. */
   isRecent(record: Shown | undefined): boolean {
-    return !!record && !record.syncdate && Date.now() - (this.answers().get(record.id)?.at ?? 0) <= MINUTE;
+    return !!record && !record.syncdate && Date.now() - (this.answers().get(record.id)?.at ?? 0) <= FRESH;
   }
 
   /** Notes what had been saved when the record was asked for. */

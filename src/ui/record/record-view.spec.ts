@@ -261,20 +261,42 @@ it('its editor does not blame the line when the record is gone', async () => {
   expect([record.gone(), loadings.showError.mock.calls]).toEqual([true, []]);
 });
 
-it('its editor waits for a new answer after a minute, and one that can save on the phone for none', async () => {
+it('its editor waits for a new answer after some seconds, and one that can save on the phone for none', async () => {
   const open = vi.fn();
   const record = make({
     buttons: (data) => [editButton(() => open(data)), editButton(() => open('at once'), true, 'offline')],
   });
   const now = vi.spyOn(Date, 'now');
   await enter();
-  now.mockReturnValue(Date.now() + 61_000);
+  now.mockReturnValue(Date.now() + 6_000);
   record.buttons()[0]!.tap();
   await settle();
   expect([open.mock.calls, record.buttons().map(({ disabled }) => !!disabled)]).toEqual([[], [true, false]]);
   await asked[0]!.answer({ id: 1, name: 'one, changed by a colleague' });
   expect(open).toHaveBeenCalledExactlyOnceWith({ id: 1, name: 'one, changed by a colleague' });
   now.mockRestore();
+});
+
+const head = () => ({ name: '' });
+const fact = ({ name }: Lead) => ({ label: '', value: name });
+
+it.each<[string, Partial<RecordOptions<Lead>>]>([
+  ['a head that', {}],
+  ['facts that', { head, rows: (lead) => [fact(lead)] }],
+  ['lines that', { head, segments: [{ title: 'LINES', sections: [{ rows: (lead) => [{ lines: [fact(lead)] }] }] }] }],
+])('an action on %s stood there for some seconds looks first, and does nothing unseen', async (_, options) => {
+  const record = make(options);
+  const work = vi.fn().mockResolvedValue(true);
+  const now = vi.spyOn(Date, 'now');
+  for (const name of ['changed by a colleague', 'changed by a colleague', 'done']) {
+    if (!asked.length) await enter();
+    now.mockReturnValue(Date.now() + 6_000);
+    void record.act(work);
+    await settle();
+    while (asked.length) await asked.shift()!.answer({ id: 1, name });
+  }
+  now.mockRestore();
+  expect(work).toHaveBeenCalledExactlyOnceWith({ id: 1, name: 'changed by a colleague' }, '');
 });
 
 it('its editor opens once, however often it is tapped while the phone looks for what waits', async () => {

@@ -1,11 +1,12 @@
 import { DestroyRef, computed, inject, linkedSignal, signal } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
 import { Loadings } from '../../navigation/loadings';
 import { onEnterOrLateSave } from '../../navigation/late-saves';
 import { onOnline, whetherInView } from '../../navigation/on-enter';
 import { OneAtATime } from '../../navigation/one-at-a-time';
 import { Settling } from '../../navigation/settling';
 import { ThisPage } from '../../navigation/this-page';
-import { AppFailure, isRightMissing } from '../../server/failures';
+import { AppFailure, NoAnswer, isRightMissing, isUnreachable } from '../../server/failures';
 import { OdooProvider } from '../../server/odoo-provider';
 import type { Values } from '../../server/types';
 import { LocalConfigProvider } from '../../storage/local-config';
@@ -13,6 +14,7 @@ import { TextPrompt } from '../form/text-prompt';
 import { PagedRows } from '../list/paged-rows';
 import { Freshness } from './freshness';
 import { NewMessage } from './new-message';
+import { notingStored } from './noting-stored';
 import { RecordGone, readOwn } from './record-gone';
 import type { RecordMessage } from './record-messages';
 import { RecordOpener } from './record-opener';
@@ -21,12 +23,6 @@ import { RecordStep } from './record-step';
 import { readRelated } from './related-reads';
 
 export type * from './record-options';
-
-/** Ends an action with a text of the app's own, given by its key. */
-export class Refusal extends Error {
-  /** Where the error alert looks for the text. */
-  readonly data = { message: this.message };
-}
 
 /**
  * A record on a screen of its own: its facts, messages and actions, and the way to its neighbours.
@@ -83,6 +79,7 @@ export class RecordView<T extends RecordData> {
   private readonly page = inject(ThisPage);
   private readonly prompt = inject(TextPrompt);
   private readonly settling = inject(Settling);
+  private readonly translate = inject(TranslateService);
   private readonly working = new OneAtATime();
   private readonly wasRead = signal(false);
   /** It is the whole record: read here, or by whoever opened the page. */
@@ -184,7 +181,8 @@ export class RecordView<T extends RecordData> {
       .map((button) => (waits(button) ? { ...button, disabled: true } : button))
       .map((button) => {
         const { edits } = button;
-        const open = () => this.edit(edits!, (now) => press(buttons!(now).find((one) => one.edits === edits)));
+        const isSame = (one: B) => one.edits === edits && textOf(one) === textOf(button);
+        const open = () => this.edit(edits!, (now) => press(buttons!(now).find(isSame)));
         return edits ? { ...button, ['tap' in button ? 'tap' : 'handler']: open } : button;
       });
   }
@@ -225,6 +223,7 @@ export class RecordView<T extends RecordData> {
     if (typed === null) return 'declined';
     const record = this.data()!;
     const write = async () => {
+      await this.checkUnchanged(record);
       if ((await work(record, typed)) === false && falseFails) throw new Error('The server has refused');
       return true;
     };
@@ -233,6 +232,42 @@ export class RecordView<T extends RecordData> {
     if (!done) return 'failed';
     if (notice) await (await this.loadings.alert(notice.text, notice.title, 'OKAYBTN')).closed;
     return 'done';
+  }
+
+  /**
+   * What is done to a record is done to whatever the server has by now. One that has stood here for a while is read first:
+   * when the user would see something else then, nothing is done yet, and it is read again as after any refusal.
+   */
+  private async checkUnchanged(shown: T): Promise<void> {
+    const { reading, later } = this.options;
+    if (!reading || this.freshness.isRecent(shown)) return;
+    const now = await this.readAlone(shown.id);
+    if (!now) throw new RecordGone();
+    if (now.syncdate) throw new NoAnswer('Only the phone has answered');
+    const ids: Values = {};
+    let isUnread = false; // one lost request, and the lines of before would pass for those of now
+    const server = notingStored(this.odoo, ({ refused }) => (isUnread ||= !refused));
+    const related = { ...reading.related, ...later?.reads };
+    const outcomes = await Promise.allSettled(readRelated(server, now, related, (key, rows) => (ids[key] = rows)));
+    isUnread ||= outcomes.some((outcome) => outcome.status === 'rejected' && isUnreachable(outcome.reason));
+    if (isUnread) throw new NoAnswer('Only the phone has answered');
+    // what the server refuses, or has not come before, has not changed
+    const [before, after] = [
+      { ...ids, ...shown.ids },
+      { ...shown.ids, ...ids },
+    ];
+    if (this.seen({ ...shown, ids: before }) !== this.seen({ ...now, ids: after }))
+      throw new AppFailure('RECORD_CHANGED');
+  }
+
+  /** What the screen shows and offers of a record, whichever segment is chosen. */
+  private seen(record: T): string {
+    const { actions, head, rows, sections = [], segments = [] } = this.options;
+    const lists = [...sections, ...segments.flatMap((segment) => segment.sections ?? [])].map(({ of, rows, facts }) =>
+      of ? record.ids?.[of as keyof object] : [rows?.(record, this.translate), facts?.(record, this.translate)],
+    );
+    const facts = [head, rows, ...segments.map(({ items }) => items)].map((part) => part?.(record, this.translate));
+    return JSON.stringify([actions?.(record), facts, lists], ofNoConcern);
   }
 
   private async conclude({ segment, done, next }: ActOptions<T>): Promise<void> {
@@ -274,9 +309,14 @@ export class RecordView<T extends RecordData> {
   private read(id: number): Promise<T | undefined> {
     const { reading } = this.options;
     return this.freshness.ask(async () => {
-      const found = reading && (await readOwn(this.odoo, (server) => reading.read(server, id)));
-      return found && this.opener.complete(found, reading.related);
+      const found = await this.readAlone(id);
+      return found && this.opener.complete(found, reading?.related);
     });
+  }
+
+  private async readAlone(id: number): Promise<T | undefined> {
+    const { reading } = this.options;
+    return reading && readOwn(this.odoo, (server) => reading.read(server, id));
   }
 
   /** What waits for the server's answer does not wait for a tap, too. */
@@ -368,9 +408,21 @@ export class RecordView<T extends RecordData> {
   }
 }
 
+const textOf = (button: RecordButton | RecordAction): string => ('tap' in button ? button.label : button.text);
+
 function press(button: RecordButton | RecordAction | undefined): unknown {
   if (!button || button.show === false) return undefined;
   return 'tap' in button ? button.tap() : button.handler();
+}
+
+/** In the lists of a record: who has looked at what they name, or likes it. */
+const COUNTERS = ['views', 'likes', 'dislikes', 'iam_like', 'iam_dislike'];
+
+/** Leaves out what is no change: the names of a line's taxes, for one, come later than the line. */
+function ofNoConcern(key: string, value: unknown): unknown {
+  if (key === 'ids' || COUNTERS.includes(key)) return undefined;
+  const isNamed = Array.isArray(value) && value.length === 2 && typeof value[1] === 'string';
+  return isNamed && typeof value[0] === 'number' ? value[0] : value;
 }
 
 function logged(error: unknown): void {
