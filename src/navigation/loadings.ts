@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import {
+  ChangedMeanwhile,
   failureText,
   isRightMissing,
   isServersOwn,
@@ -61,7 +62,8 @@ export class Loadings {
 
   /** The standard error alert: what the server said where it said something. */
   async showError(error?: unknown, alert: ErrorAlert = 'full'): Promise<void> {
-    const title = error instanceof MissingEntry ? 'COMUN_DIALOG_MISSING_TITLE' : 'COMUN_DIALOG_ERROR_TITLE';
+    const noticed = error instanceof ChangedMeanwhile ? 'COMUN_ALERT' : 'COMUN_DIALOG_ERROR_TITLE';
+    const title = error instanceof MissingEntry ? 'COMUN_DIALOG_MISSING_TITLE' : noticed;
     await this.alert(this.errorText(error, alert), title);
   }
 

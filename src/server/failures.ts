@@ -57,6 +57,9 @@ export class AppFailure extends Error {}
 /** The user has left something out, and is told what: nothing has failed. */
 export class MissingEntry extends AppFailure {}
 
+/** Somebody was quicker: nothing has failed and nothing was done, the user is to look first. */
+export class ChangedMeanwhile extends AppFailure {}
+
 /** User name and password were refused. */
 export function isWrongLogin(failure: unknown): boolean {
   return failure instanceof ServerFailure && failure.title === 'wrong_login';

@@ -1,9 +1,9 @@
-import { AppFailure, isUnreachable } from './failures';
+import { ChangedMeanwhile, isUnreachable } from './failures';
 import type { OdooRPCService } from './odoo-rpc';
 import { type Many2one, type Values, idOf } from './types';
 
 /** Somebody else has written the record since the user has seen it. */
-export class Overtaken extends AppFailure {
+export class Overtaken extends ChangedMeanwhile {
   constructor(
     /** What is otherwise now. */
     readonly values: Values,

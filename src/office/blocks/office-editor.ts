@@ -5,7 +5,7 @@ import { onEnter } from '../../navigation/on-enter';
 import { OneAtATime } from '../../navigation/one-at-a-time';
 import { Settling } from '../../navigation/settling';
 import { ThisPage } from '../../navigation/this-page';
-import { AppFailure, isUnreachable } from '../../server/failures';
+import { ChangedMeanwhile, isUnreachable } from '../../server/failures';
 import { OdooProvider } from '../../server/odoo-provider';
 import { Overtaken } from '../../server/overtaken';
 import type { Values } from '../../server/types';
@@ -235,6 +235,6 @@ export class OfficeEditor<T extends object = Values> {
     const { state, ...others } = error.values;
     const isOver = state && 'draft' in this.options;
     this.told = { ...this.told, ...(isOver ? others : error.values) };
-    await this.loadings.showError(isOver ? new AppFailure('EDIT_OTHER_STATE') : error, this.options.alert);
+    await this.loadings.showError(isOver ? new ChangedMeanwhile('EDIT_OTHER_STATE') : error, this.options.alert);
   }
 }

@@ -1,6 +1,5 @@
-import { NoAnswer } from '../../server/failures';
 import type { OdooProvider } from '../../server/odoo-provider';
-import { notingStored } from '../../ui/record/noting-stored';
+import { serverAlone } from '../../ui/record/noting-stored';
 import { readOwn } from '../../ui/record/record-gone';
 import { getSalesIds, saleReading } from './sales';
 import type { Sale, SaleOrderLine } from './sales.fields';
@@ -12,11 +11,9 @@ export const isOpenOffer = ({ state }: Sale): boolean => state === 'offer' || st
  * answer goes there: both sides work on an offer, and an answer is to whatever the server has by then.
  */
 export async function offerNow(odoo: OdooProvider, id: number): Promise<Sale | undefined> {
-  const stored: object[] = [];
-  const server = notingStored(odoo, (answer) => stored.push(answer));
+  const server = serverAlone(odoo);
   const offer = await readOwn(server, (own) => saleReading.read(own, id));
   const orderLines = offer && ((await getSalesIds.orderLines!(server, { ...offer })) as SaleOrderLine[]);
-  if (offer && stored.length) throw new NoAnswer('Only the phone has answered');
   return offer && { ...offer, ids: { orderLines: orderLines! } };
 }
 

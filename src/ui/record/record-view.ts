@@ -6,7 +6,7 @@ import { onOnline, whetherInView } from '../../navigation/on-enter';
 import { OneAtATime } from '../../navigation/one-at-a-time';
 import { Settling } from '../../navigation/settling';
 import { ThisPage } from '../../navigation/this-page';
-import { AppFailure, NoAnswer, isRightMissing, isUnreachable } from '../../server/failures';
+import { AppFailure, ChangedMeanwhile, isRightMissing, isUnreachable } from '../../server/failures';
 import { OdooProvider } from '../../server/odoo-provider';
 import type { Values } from '../../server/types';
 import { LocalConfigProvider } from '../../storage/local-config';
@@ -14,7 +14,7 @@ import { TextPrompt } from '../form/text-prompt';
 import { PagedRows } from '../list/paged-rows';
 import { Freshness } from './freshness';
 import { NewMessage } from './new-message';
-import { notingStored } from './noting-stored';
+import { serverAlone } from './noting-stored';
 import { RecordGone, readOwn } from './record-gone';
 import type { RecordMessage } from './record-messages';
 import { RecordOpener } from './record-opener';
@@ -241,23 +241,15 @@ export class RecordView<T extends RecordData> {
   private async checkUnchanged(shown: T): Promise<void> {
     const { reading, later } = this.options;
     if (!reading || this.freshness.isRecent(shown)) return;
-    const now = await this.readAlone(shown.id);
+    const server = serverAlone(this.odoo);
+    const now = await readOwn(server, (own) => reading.read(own, shown.id));
     if (!now) throw new RecordGone();
-    if (now.syncdate) throw new NoAnswer('Only the phone has answered');
     const ids: Values = {};
-    let isUnread = false; // one lost request, and the lines of before would pass for those of now
-    const server = notingStored(this.odoo, ({ refused }) => (isUnread ||= !refused));
-    const related = { ...reading.related, ...later?.reads };
-    const outcomes = await Promise.allSettled(readRelated(server, now, related, (key, rows) => (ids[key] = rows)));
-    isUnread ||= outcomes.some((outcome) => outcome.status === 'rejected' && isUnreachable(outcome.reason));
-    if (isUnread) throw new NoAnswer('Only the phone has answered');
+    const reads = readRelated(server, now, { ...reading.related, ...later?.reads }, (key, rows) => (ids[key] = rows));
+    await Promise.all(reads.map((read) => read.catch(unlessUnreachable)));
     // what the server refuses, or has not come before, has not changed
-    const [before, after] = [
-      { ...ids, ...shown.ids },
-      { ...shown.ids, ...ids },
-    ];
-    if (this.seen({ ...shown, ids: before }) !== this.seen({ ...now, ids: after }))
-      throw new AppFailure('RECORD_CHANGED');
+    const before = this.seen({ ...shown, ids: { ...ids, ...shown.ids } });
+    if (before !== this.seen({ ...now, ids: { ...shown.ids, ...ids } })) throw new ChangedMeanwhile('RECORD_CHANGED');
   }
 
   /** What the screen shows and offers of a record, whichever segment is chosen. */
@@ -309,14 +301,9 @@ export class RecordView<T extends RecordData> {
   private read(id: number): Promise<T | undefined> {
     const { reading } = this.options;
     return this.freshness.ask(async () => {
-      const found = await this.readAlone(id);
-      return found && this.opener.complete(found, reading?.related);
+      const found = reading && (await readOwn(this.odoo, (server) => reading.read(server, id)));
+      return found && this.opener.complete(found, reading.related);
     });
-  }
-
-  private async readAlone(id: number): Promise<T | undefined> {
-    const { reading } = this.options;
-    return reading && readOwn(this.odoo, (server) => reading.read(server, id));
   }
 
   /** What waits for the server's answer does not wait for a tap, too. */
@@ -423,6 +410,11 @@ function ofNoConcern(key: string, value: unknown): unknown {
   if (key === 'ids' || COUNTERS.includes(key)) return undefined;
   const isNamed = Array.isArray(value) && value.length === 2 && typeof value[1] === 'string';
   return isNamed && typeof value[0] === 'number' ? value[0] : value;
+}
+
+/** For a read whose refusal tells nothing new. */
+function unlessUnreachable(error: unknown): void {
+  if (isUnreachable(error) || isUnreachable((error as Error).cause)) throw error;
 }
 
 function logged(error: unknown): void {
