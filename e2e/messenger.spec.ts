@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, openPage, signIn, test } from './test.ts';
+import { enter, expect, openPage, signIn, test } from './test.ts';
 
 const messenger = (page: Page) => page.locator('app-communication-messenger');
 const segment = (page: Page, name: string) =>
@@ -142,6 +142,37 @@ test('a message whose answer was lost is not sent twice; one that was not sent c
   await row(page, 'Carlos Paredes').click();
   await expect(messages(page)).toHaveCount(6);
   await expect(messages(page).last()).toContainText('Voy ahora');
+});
+
+test('what could not be sent is still there after the app was closed, and goes with the sign-out', async ({ page }) => {
+  await openMessenger(page);
+  await row(page, 'Carlos Paredes').click();
+  await page.route('**/web/dataset/call_kw*', (route) =>
+    route.request().postData()?.includes('message_post') ? route.abort() : route.fallback(),
+  );
+  const again = chat(page).getByRole('button', { name: 'Intentar de nuevo' });
+  for (const text of ['Voy ahora', 'Llamo luego']) {
+    await line(page).fill(text);
+    await line(page).press('Enter');
+  }
+  await expect(again).toHaveCount(2);
+
+  await page.reload();
+  await page.getByRole('tab', { name: 'Mensajes' }).click();
+  await row(page, 'Carlos Paredes').click();
+  await expect(again).toHaveCount(2);
+  await page.unroute('**/web/dataset/call_kw*');
+  await again.last().click();
+  await expect(again).toHaveCount(1);
+  await expect(messages(page)).toHaveText([/./, /./, /./, /./, /Llamo luego/, /Voy ahora/]);
+
+  await back(page);
+  await page.getByRole('button', { name: /^Menú/ }).locator('visible=true').click();
+  await page.getByRole('button', { name: 'Salir' }).click();
+  await enter(page, 'lucia@example.com');
+  await page.getByRole('tab', { name: 'Mensajes' }).click();
+  await row(page, 'Carlos Paredes').click();
+  await expect(messages(page)).toHaveText([/./, /./, /./, /./, /Llamo luego/]);
 });
 
 test('a channel is made, and others are invited, found out and taken out', async ({ page }) => {

@@ -7,6 +7,7 @@ import { ThisPage } from '../navigation/this-page';
 import { ServerFailure, TimeoutFailure } from '../server/failures';
 import { OdooProvider } from '../server/odoo-provider';
 import type { Domain } from '../server/types';
+import { DatabaseTool } from '../storage/database';
 import { LocalConfigProvider } from '../storage/local-config';
 import { eventually } from '../testing/eventually';
 import { Loadings } from '../navigation/loadings';
@@ -39,9 +40,9 @@ function say(author: number, body: string): number {
 /** As the server does: the newest that fulfil the conditions, at most twenty. */
 async function read(_server: unknown, _channel: number, conditions: Domain): Promise<ChatMessage[]> {
   await Promise.resolve();
-  const holds = ({ id }: ChatMessage) =>
-    (conditions as [string, string, number][]).every(([, operator, border]) =>
-      operator === '<' ? id < border : id > border,
+  const holds = ({ id, author_id }: ChatMessage) =>
+    (conditions as [string, string, number][]).every(([, operator, value]) =>
+      operator === '=' ? author_id && author_id[0] === value : operator === '<' ? id < value : id > value,
     );
   return stored.filter(holds).toReversed().slice(0, 20);
 }
@@ -60,17 +61,9 @@ const texts = ({ messages, drafts }: Conversation) => [
 const news = () => TestBed.inject(AppEvents).publish('communication:poll_update', { update: true });
 const posts = () => call.mock.calls.filter(([, method]) => method === 'message_post');
 
-beforeEach(() => {
-  vi.spyOn(console, 'warn').mockImplementation(() => undefined);
-  stored = [];
-  user = 'lucia';
-  host = document.createElement('div');
-  for (const mock of [loadings.showError, thisPage.close]) mock.mockReset();
-  call
-    .mockReset()
-    .mockImplementation((_model: string, method: string, _args: unknown, { body }: { body: string }) =>
-      Promise.resolve(method === 'message_post' ? say(ME, body) : true),
-    );
+/** The app starts: nothing is in memory any more. */
+function start(): void {
+  TestBed.resetTestingModule();
   TestBed.configureTestingModule({
     providers: [
       { provide: ElementRef, useValue: new ElementRef(host) },
@@ -85,7 +78,27 @@ beforeEach(() => {
       },
     ],
   });
+}
+
+function signOut(): Promise<void> {
+  TestBed.inject(AppEvents).publish('session:ended', { update: true });
+  return DatabaseTool.cleanData();
+}
+
+beforeEach(() => {
+  vi.spyOn(console, 'warn').mockImplementation(() => undefined);
+  stored = [];
+  user = 'lucia';
+  host = document.createElement('div');
+  for (const mock of [loadings.showError, thisPage.close]) mock.mockReset();
+  call
+    .mockReset()
+    .mockImplementation((_model: string, method: string, _args: unknown, { body }: { body: string }) =>
+      Promise.resolve(method === 'message_post' ? say(ME, body) : true),
+    );
+  start();
 });
+afterEach(signOut);
 
 it('closes when there is nothing to talk about', async () => {
   const close = TestBed.runInInjectionContext(() => new Conversation(() => undefined, read));
@@ -292,4 +305,117 @@ it('tells once that newer messages cannot be read, and again after they could', 
     await eventually(() => expect(chat.messages()).toHaveLength(told));
     expect(loadings.showError).toHaveBeenCalledTimes(told);
   }
+});
+
+it.each([0, 50])(
+  'what was not sent when the app was closed stands there on the next start; what had arrived does not, %i messages later',
+  async (later) => {
+    let gone = true;
+    const reading: typeof read = (...given) => (gone ? Promise.reject(new TimeoutFailure()) : read(...given));
+    vi.spyOn(console, 'error').mockImplementation(() => undefined);
+    const answer = call.getMockImplementation()!;
+    const chat = await open({ id: 3 }, reading);
+    chat.send('Uno');
+    await eventually(() => expect(texts(chat)).toEqual(['Uno?']));
+    gone = false;
+    call.mockImplementation((_model: string, method: string, _args: unknown, { body }: { body: string }) => {
+      if (method === 'message_post') say(ME, body);
+      return new Promise(() => undefined);
+    });
+    chat.sendAgain(chat.drafts()[0]!);
+    for (const text of ['Dos', 'Tres', 'Dos']) chat.send(text); // they wait for their turn
+    await eventually(() => expect(posts()).toHaveLength(1));
+    for (let count = 0; count < later; count++) say(OTHER, 'Hola');
+
+    call.mockImplementation(answer);
+    start();
+    const next = await open();
+    expect(texts(next).slice(-4)).toEqual([later ? 'Hola' : 'Uno', 'Dos?', 'Tres?', 'Dos?']);
+    next.discard(next.drafts()[0]!);
+    next.sendAgain(next.drafts()[1]!);
+    await eventually(() => expect(texts(next).slice(-2)).toEqual(['Dos', 'Tres?']));
+    start();
+    expect(texts(await open()).slice(-2)).toEqual(['Dos', 'Tres?']);
+  },
+);
+
+it('what was not sent is not taken for a message of the same words that was, also after the app was closed', async () => {
+  const chat = await open();
+  const answer = call.getMockImplementation()!;
+  call.mockRejectedValue(new TimeoutFailure());
+  chat.send('Sí');
+  await eventually(() => expect(texts(chat)).toEqual(['Sí?']));
+  call.mockImplementation(answer);
+  chat.send('Sí');
+  await eventually(() => expect(texts(chat)).toEqual(['Sí', 'Sí?']));
+  start();
+  expect(texts(await open())).toEqual(['Sí', 'Sí?']);
+});
+
+it('what was not sent is nobody else’s, and goes with the sign-out, whatever is answered after it', async () => {
+  const chat = await open();
+  call.mockRejectedValue(new TimeoutFailure());
+  chat.send('Uno');
+  chat.send('Dos');
+  await eventually(() => expect(texts(chat)).toEqual(['Uno?', 'Dos?']));
+  user = 'carlos';
+  start();
+  expect(texts(await open())).toEqual([]);
+  user = 'lucia';
+  start();
+  const last = await open();
+  expect(texts(last)).toEqual(['Uno?', 'Dos?']);
+
+  let arrive = (_id: number): void => undefined;
+  call.mockImplementation((_model: string, method: string) =>
+    Promise.resolve(method === 'message_post' ? new Promise((resolve) => (arrive = resolve)) : true),
+  );
+  last.sendAgain(last.drafts()[0]!);
+  await eventually(() => expect(posts()).toHaveLength(3));
+  last.send('Tres');
+  await signOut();
+  const next = await open();
+  expect(texts(next)).toEqual([]);
+  call.mockRejectedValue(new TimeoutFailure());
+  next.send('Cuatro');
+  await eventually(() => expect(texts(next)).toEqual(['Cuatro?']));
+  arrive(say(ME, 'Uno'));
+  await eventually(() => expect(texts(last)).toEqual(['Uno']));
+  start();
+  expect(texts(await open())).toEqual(['Uno', 'Cuatro?']);
+  expect(posts()).toHaveLength(4);
+});
+
+it('what was not sent in another browser tab stays there until that is closed', async () => {
+  const held: { name: string }[] = [];
+  const locks = {
+    request: (name: string) => new Promise(() => held.push({ name })),
+    query: () => Promise.resolve({ held: [...held] }),
+  };
+  vi.stubGlobal('navigator', Object.create(navigator, { locks: { value: locks } }));
+  start();
+  const chat = await open();
+  call.mockRejectedValue(new TimeoutFailure());
+  chat.send('Uno');
+  await eventually(() => expect(texts(chat)).toEqual(['Uno?']));
+  start();
+  expect(texts(await open())).toEqual([]);
+  held.shift();
+  start();
+  expect(texts(await open())).toEqual(['Uno?']);
+  vi.unstubAllGlobals();
+});
+
+it('a phone that stores nothing sends all the same, and has in memory what could not be sent', async () => {
+  vi.spyOn(IDBDatabase.prototype, 'transaction').mockImplementation(() => {
+    throw new DOMException('', 'QuotaExceededError');
+  });
+  const chat = await open();
+  chat.send('Uno');
+  await eventually(() => expect(texts(chat)).toEqual(['Uno']));
+  call.mockRejectedValue(new TimeoutFailure());
+  chat.send('Dos');
+  await eventually(() => expect(texts(chat)).toEqual(['Uno', 'Dos?']));
+  expect(texts(await open())).toEqual(['Uno', 'Dos?']);
+  vi.restoreAllMocks();
 });

@@ -89,7 +89,7 @@ export class Conversation<M extends ChatMessage = ChatMessage> {
 
   send(text: string): void {
     const draft: Draft = { text, date: Date.now(), failed: signal(false) };
-    this.box().drafts.update((drafts) => [...drafts, draft]);
+    this.change((drafts) => [...drafts, draft]);
     this.post(draft);
   }
 
@@ -100,7 +100,12 @@ export class Conversation<M extends ChatMessage = ChatMessage> {
   }
 
   discard(draft: Draft): void {
-    this.box().drafts.update((drafts) => drafts.filter((other) => other !== draft));
+    this.change((drafts) => drafts.filter((other) => other !== draft));
+  }
+
+  private change(next: (drafts: readonly Draft[]) => readonly Draft[]): void {
+    this.box().drafts.update(next);
+    void this.outbox.keep(this.box());
   }
 
   private enter(): void {
@@ -134,32 +139,56 @@ export class Conversation<M extends ChatMessage = ChatMessage> {
 
   private async readOlder({ page }: RowsPlace): Promise<RowsPage<M>> {
     const oldest = page > 1 && this.list.rows().at(-1)?.id;
-    const [found] = await Promise.all([this.fetch(oldest ? [['id', '<', oldest]] : []), this.known]);
+    const [found] = await Promise.all([
+      this.fetch(oldest ? [['id', '<', oldest]] : []),
+      this.known,
+      this.box().restored,
+    ]);
     const syncdate = syncdateOf(found);
     if (oldest) return { rows: found, last: found.length < FULL, syncdate };
     this.started = true;
-    const newer = this.list.rows().filter(({ id }) => id > (found[0]?.id ?? 0)); // came while this was read
     this.arrived(found);
+    if (!syncdate) await this.lookAbove(found).catch((error: unknown) => console.warn('Conversation:', error));
+    const newer = this.list.rows().filter(({ id }) => id > (found[0]?.id ?? 0)); // came while this was read
     return { rows: [...newer, ...found], last: found.length <= FULL, syncdate };
   }
 
-  /** Whether the server itself has answered. After a long absence it takes several reads to close the gap. */
+  /** Whether the server itself has answered. */
   private async readNewer(): Promise<boolean> {
-    const after: Domain = this.newest ? [['id', '>', this.newest]] : [];
-    const found: M[] = [];
-    let fresh = true;
-    for (let full = true; full;) {
-      const page = await this.fetch([...after, ...(found.length ? [['id', '<', found.at(-1)!.id] as const] : [])]);
-      found.push(...page);
-      fresh &&= !syncdateOf(page);
-      full = page.length >= FULL;
-    }
+    const { found, fresh } = await this.readAll(this.newest ? [['id', '>', this.newest]] : []);
     if (found.length) {
       this.add(found);
       this.arrived(found);
     }
     if (fresh) this.list.syncdate.set('');
     return fresh;
+  }
+
+  /** After a draft went out, so much may have been said that its message stands above those read. Answers as `readNewer`. */
+  private async lookAbove(read = this.list.rows()): Promise<boolean> {
+    const oldest = read.at(-1)?.id ?? 0;
+    const after = Math.min(...this.drafts().map((draft) => draft.after ?? oldest));
+    if (after >= oldest) return true;
+    const { found, fresh } = await this.readAll([
+      ['id', '>', after],
+      ['id', '<', oldest],
+      ['author_id', '=', this.me().id],
+    ]);
+    this.settle(found);
+    return fresh;
+  }
+
+  /** After a long absence it takes several reads to close the gap. */
+  private async readAll(conditions: Domain): Promise<{ found: M[]; fresh: boolean }> {
+    const found: M[] = [];
+    let fresh = true;
+    for (let full = true; full;) {
+      const page = await this.fetch([...conditions, ...(found.length ? [['id', '<', found.at(-1)!.id] as const] : [])]);
+      found.push(...page);
+      fresh &&= !syncdateOf(page);
+      full = page.length >= FULL;
+    }
+    return { found, fresh };
   }
 
   private fetch(conditions: Domain): Promise<Answer<M[]>> {
@@ -189,17 +218,17 @@ export class Conversation<M extends ChatMessage = ChatMessage> {
       if (message) delivered.set(message.id, draft);
       return !!message;
     };
-    this.box().drafts.update((drafts) => drafts.filter((draft) => !isHere(draft)));
+    if (this.drafts().length) this.change((drafts) => drafts.filter((draft) => !isHere(draft)));
   }
 
   /** Read before this was answered, the message may have been taken for another draft of the same words: that one is back, unsent. */
   private becomes(draft: Draft, id: number): void {
-    const { drafts, delivered } = this.box();
+    const { delivered } = this.box();
     for (const [taken, one] of delivered) if (one === draft) delivered.delete(taken); // once arrived, it never comes back
     const other = delivered.get(id);
     other?.failed.set(true); // it may have been tried again meanwhile
     delivered.set(id, draft);
-    drafts.update((all) => all.flatMap((one) => (one === draft ? (other ?? []) : one)));
+    this.change((drafts) => drafts.flatMap((one) => (one === draft ? (other ?? []) : one)));
   }
 
   /**
@@ -211,10 +240,12 @@ export class Conversation<M extends ChatMessage = ChatMessage> {
       try {
         if (!this.started) await this.list.restart();
         const current = this.started && !this.list.syncdate() && draft.after === undefined;
-        if (!current && !(this.started && (await this.readNewer()))) throw new Error('The conversation is not known');
+        const known = current || (this.started && (await this.readNewer()) && (await this.lookAbove()));
+        if (!known) throw new Error('The conversation is not known');
+        draft.after ??= this.list.rows()[0]?.id ?? 0;
+        await this.outbox.keep(this.box()); // the app may be closed before the answer is there
         if (!this.drafts().includes(draft)) return;
         if (!this.config.isCurrent(this.account)) throw new Error('Its author has left');
-        draft.after ??= this.list.rows()[0]?.id ?? 0;
         const id = await postMessage(this.odoo, this.channel()!.id, draft.text);
         this.communication.poll(); // a lost connection has ended it
         this.becomes(draft, id);

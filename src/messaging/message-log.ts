@@ -22,6 +22,7 @@ import { DateUtcToLocalFromNowPipe } from '../ui/pipes/date-pipes';
 import { Written } from '../ui/page/written';
 import { authorName } from './author';
 import type { ChatMessage, Conversation } from './conversation';
+import type { Draft } from './outbox';
 
 /** What a log shows. Only a conversation that shows a message before the server has it has drafts. */
 export interface Log<M extends ChatMessage>
@@ -76,6 +77,11 @@ export class MessageLog<M extends ChatMessage> {
 
   protected isMine({ author_id }: M): boolean {
     return !!author_id && author_id[0] === this.chat().me().id;
+  }
+
+  /** What has gone out may have arrived: the conversation tells once it is read. */
+  protected isUnsent({ failed, after }: Draft): boolean {
+    return failed() && (after === undefined || this.chat().list.state() !== 'loading');
   }
 
   protected getUserImg(partner: number | false): string {

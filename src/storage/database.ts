@@ -33,10 +33,18 @@ export const appDB: readonly Readonly<Record<string, Indexes>>[] = [
   },
   { multiInstances: {} },
   { pictures: { age: ['time', 'size'] } },
+  { unsentMessages: {} },
 ];
 
 export type StoreName =
-  'users' | 'odooData' | 'notificationPush' | 'offlineData' | 'offlineIdRecord' | 'multiInstances' | 'pictures';
+  | 'users'
+  | 'odooData'
+  | 'notificationPush'
+  | 'offlineData'
+  | 'offlineIdRecord'
+  | 'multiInstances'
+  | 'pictures'
+  | 'unsentMessages';
 
 export function upgrade(database: IDBPDatabase, from: number, to: number | null): void {
   for (const stores of appDB.slice(from, to ?? appDB.length)) {
@@ -79,7 +87,7 @@ async function empty(stores: StoreName[]): Promise<void> {
  */
 export class DatabaseTool {
   static cleanData(): Promise<void> {
-    return empty(['users', 'odooData', 'pictures', 'notificationPush', 'offlineIdRecord']);
+    return empty(['users', 'odooData', 'pictures', 'notificationPush', 'offlineIdRecord', 'unsentMessages']);
   }
 
   static cleanDataNoUser(): Promise<void> {
