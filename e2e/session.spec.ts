@@ -124,6 +124,20 @@ test('a link waits for the sign-in and for the tabs, and one to nothing leaves n
   await expect(page.getByRole('tab', { name: 'Muro' })).toBeVisible();
 });
 
+test('a page opened by its address comes after the sign-in, unless it serves guests too', async ({ page }) => {
+  await page.goto('/notary-office');
+  await expect(page.locator('app-notary-office app-provider-card').first()).toBeVisible();
+
+  await page.goto('/approval-dashboard');
+  await enter(page, 'lucia@example.com', 'wrong');
+  await page.getByRole('alertdialog').getByRole('button', { name: 'OK' }).click();
+  await enter(page, 'lucia@example.com');
+  await expect(page.getByRole('button', { name: 'Solicitudes de aprobación' })).toBeVisible();
+  await expect(page).toHaveURL('/approval-dashboard');
+  await page.goBack();
+  await expect(page).toHaveURL('/tab1');
+});
+
 test('a password that is refused at the start leads to the sign-in page, however late the menu comes', async ({
   page,
   server,

@@ -14,7 +14,7 @@ import {
   storageKeyObject_NumberofDelayAds,
   storageKeyObject_NumberofViewAds,
 } from '../storage/local-config';
-import { PAGES } from './pages';
+import { FOR_GUESTS, PAGES } from './pages';
 import { StartUp } from './start-up';
 
 /** The menu for whoever has a password stored: it does not wait for the start's sign-in. */
@@ -40,14 +40,6 @@ function pageByAddress(): PageName | undefined {
     return undefined;
   return (Object.keys(PAGES) as PageName[]).find(isAddressed);
 }
-
-/** What an address opens for somebody who has not signed in; all else comes after the sign-in page. */
-// prettier-ignore
-const FOR_GUESTS: readonly PageName[] = [
-  'LoginPage', 'SignupPage', 'ResetPasswordPage', 'TermPage', 'InfoPage', 'ConfigPage', 'MutiInstancePage', 'MenuPage',
-  'SearchPage', 'QrScanPage', 'MapsViewPage', 'NotaryOfficePage', 'TranslationCompanyPage', 'NotaryPage', 'TranslatorPage',
-  'MyEventsPage',
-];
 
 @Component({
   selector: 'app-root',

@@ -191,3 +191,10 @@ export const PAGES = {
   TaskReassignPage: () => import('../office/projects/task-reassign.page').then((file) => file.TaskReassignPage),
   TaskViewPage: () => import('../office/projects/task-view.page').then((file) => file.TaskViewPage),
 } satisfies PageTable;
+
+/** These need no session: their addresses open for guests, too. The sign-in page comes before all others. */
+// prettier-ignore
+export const FOR_GUESTS: readonly (keyof typeof PAGES)[] = [
+  'LoginPage', 'SignupPage', 'ResetPasswordPage', 'TermPage', 'InfoPage', 'ConfigPage', 'MutiInstancePage', 'MenuPage',
+  'QrScanPage', 'NotaryOfficePage', 'TranslationCompanyPage', 'NotaryPage', 'TranslatorPage', 'MyEventsPage',
+];
