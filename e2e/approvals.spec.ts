@@ -50,7 +50,8 @@ test('an approver declines a step with a reason', async ({ page }) => {
   await back(step.nth(1));
 
   await tap(step, 'Rechazar');
-  await page.getByRole('textbox', { name: 'Motivo del rechazo' }).fill('Dos días bastan');
+  await expect(page.getByRole('textbox', { name: 'Motivo del rechazo' })).toBeFocused();
+  await page.keyboard.type('Dos días bastan');
   await tap(page.locator('ion-alert'), 'Confirmar');
   await expect(step).toHaveCount(0);
   await choose(page, 'Filtrar', 'Rechazada', 'Mis aprobaciones');

@@ -3,7 +3,7 @@ import { provideTranslateService } from '@ngx-translate/core';
 import { Loadings } from '../../navigation/loadings';
 import { Pages } from '../../navigation/pages';
 import { provideIonic } from '../../navigation/provide-ionic';
-import { fakeServer, unreachable } from '../../testing/fake-server';
+import { fakeServer, refusal, unreachable } from '../../testing/fake-server';
 import { LocalConfigProvider } from '../../storage/local-config';
 import { eventually } from '../../testing/eventually';
 import { Attachments } from './attachments';
@@ -39,7 +39,11 @@ it.each([
   expect(sent).toHaveLength(1);
 });
 
-it('reads the files again when nobody knows whether one was deleted', async () => {
+it.each([
+  ['nobody knows whether one was deleted', 'button.tap', unreachable],
+  ['a colleague has deleted the one that is to go', 'button.tap', () => refusal({ message: 'Gone' })],
+  ['a colleague has deleted the one that is to open', 'button.name', () => new Response(null, { status: 404 })],
+])('reads the files again when %s', async (_, button, answer) => {
   vi.spyOn(console, 'warn').mockImplementation(() => undefined);
   const showError = vi.fn();
   const useValue = { showError, showLoading: vi.fn(), dismissLoading: vi.fn() };
@@ -52,13 +56,13 @@ it('reads the files again when nobody knows whether one was deleted', async () =
     ],
   });
   const files = [{ id: 1, name: 'Contrato.pdf', type: 'binary' }];
-  fakeServer(({ params }) => (params.method === 'unlink' ? (files.pop(), unreachable()) : files));
+  fakeServer(({ params }) => (params?.method === 'search_read' ? [...files] : (files.pop(), answer())));
   const fixture = TestBed.createComponent(Attachments);
   for (const [name, value] of Object.entries({ model: 'crm.lead', record: { id: 5 }, deleted: '' }))
     fixture.componentRef.setInput(name, value);
   const element = fixture.nativeElement as HTMLElement;
 
-  await eventually(() => element.querySelector<HTMLElement>('button.tap')!.click());
+  await eventually(() => element.querySelector<HTMLElement>(button)!.click());
 
   await eventually(() => expect(showError).toHaveBeenCalledOnce());
   await eventually(() => expect(element.querySelector('button.name')).toBeNull());

@@ -11,7 +11,7 @@ import { attachOutline, trashOutline } from 'ionicons/icons';
 import { pickFile } from '../../device/files';
 import { openOutside } from '../../device/outside';
 import { ThisPage } from '../../navigation/this-page';
-import { AppFailure } from '../../server/failures';
+import { AppFailure, isUnreachable, mayHaveBeenWritten } from '../../server/failures';
 import { OdooProvider } from '../../server/odoo-provider';
 import { serverAddress } from '../../server/server-address';
 import { syncdateOf, type Values } from '../../server/types';
@@ -91,7 +91,8 @@ export class Attachments implements OnInit {
 
   protected async download_attachment({ id, name, type, url }: Attachment): Promise<void> {
     if (type === 'url') await this.openLink(url || '');
-    else await this.download.file(`/web/content/${id}${this.query()}`, name);
+    else if (!(await this.download.file(`/web/content/${id}${this.query()}`, name)))
+      await this.list.restart({ keep: true });
   }
 
   /** In the system's browser, which knows nothing of the session. */
@@ -130,7 +131,7 @@ export class Attachments implements OnInit {
   /** Whether it was done all the same, or a colleague was quicker, the user sees in the list. */
   private readonly failed = async (error: unknown): Promise<void> => {
     await this.loadings.showError(error);
-    await this.readAgain();
+    if (!isUnreachable(error) || mayHaveBeenWritten(error)) await this.readAgain();
   };
 
   private async get_Attachmentlist() {
