@@ -39,7 +39,7 @@ const ANSWERS: readonly Answer[] = [
   },
 ];
 
-/** In a chat of two, the other one answers after a moment, unless somebody signs in as that person to write by hand. */
+/** In a chat of two, the other one answers after a moment, unless somebody signs in as that person, or has done so. */
 export function answerLater(env: Env, channel: number, body: string, send: (author: number, body: string) => void) {
   if (env.get('mail.channel', channel, 'channel_type') !== 'chat') return;
   const others = env
@@ -47,10 +47,9 @@ export function answerLater(env: Env, channel: number, body: string, send: (auth
     .filter((partner) => partner !== env.partner);
   const [other] = others;
   if (!other || others.length > 1) return;
-  const all = env.sudo();
-  const [user] = all.search('res.users', [['partner_id', '=', other]]);
-  const isDemo = () => DEMO_SIGN_INS.some(({ login }) => login === all.get('res.users', user!, 'login'));
-  if (user && (env.world.sessions.has(user) || isDemo())) return;
+  const [user] = env.search('res.users', [['partner_id', '=', other]]);
+  const login = user && env.get('res.users', user, 'login');
+  if (user && (env.world.sessions.known.has(user) || DEMO_SIGN_INS.some((one) => one.login === login))) return;
   const { es, en } = ANSWERS.find(({ when }) => when.test(body)) ?? ANSWERS.at(-1)!;
   const english = env.get<string | false>('res.partner', other, 'lang') === 'en_US';
   setTimeout(() => env.world.store.transaction(() => send(other, `<p>${english ? en : es}</p>`)), AFTER).unref();

@@ -22,6 +22,7 @@ async function signIn(name: string) {
   return {
     partner: partner_id,
     slots: async () => (await rpc<{ channel_slots: Slots }>('/mail/client_action', {})).channel_slots,
+    leave: () => rpc('/web/session/destroy', {}),
     poll: (last: number) => rpc<{ id: number }[]>('/longpolling/poll', { channels: [], last, options: {} }),
     call: <T>(model: string, method: string, args: unknown[], kwargs = {}) =>
       rpc<T>('/web/dataset/call_kw', { model, method, args, kwargs }),
@@ -48,26 +49,30 @@ test('a chat of two is found again, counts what is unread, and comes back with a
   assert.equal((await open()).id, chat.id);
 });
 
-test('whoever signs in nowhere answers after a moment', async () => {
+test('whoever has signed in nowhere answers after a moment', async () => {
   const client = await signIn('cliente');
-  const [notary] = await client.call<{ id: number }[]>('res.partner', 'im_search', ['Rosario Cevallos', 1]);
-  const chat = await client.call<Channel>('mail.channel', 'channel_get_and_minimize', [[notary!.id]]);
-  const sent = await client.call<number>('mail.channel', 'message_post', [chat.id], {
-    body: 'Gracias',
-    message_type: 'comment',
-    subtype: 'mail.mt_comment',
-  });
+  await (await signIn('rafael.vega')).leave();
+  const chats: number[] = [];
+  const write = async (name: string) => {
+    const [person] = await client.call<{ id: number }[]>('res.partner', 'im_search', [name, 1]);
+    const chat = await client.call<Channel>('mail.channel', 'channel_get_and_minimize', [[person!.id]]);
+    chats.push(chat.id);
+    const message = { body: 'Gracias', message_type: 'comment', subtype: 'mail.mt_comment' };
+    return { person: person!.id, sent: await client.call<number>('mail.channel', 'message_post', [chat.id], message) };
+  };
+  await write('Rafael Vega');
+  const { person: notary, sent } = await write('Rosario Cevallos');
   const known = await client.poll(0);
   await client.poll(known.at(-1)!.id);
   const newer = await client.call<{ author_id: [number, string] }[]>('mail.message', 'message_fetch', [
     [
       ['id', '>', sent],
-      ['channel_ids', 'in', chat.id],
+      ['channel_ids', 'in', chats],
     ],
   ]);
   assert.deepEqual(
     newer.map(({ author_id }) => author_id[0]),
-    [notary!.id],
+    [notary],
   );
 });
 

@@ -13,9 +13,12 @@ export const newSessionId = () => randomUUID().replaceAll('-', '');
 
 export class Sessions {
   private readonly open = new Map<string, Session>();
+  /** Whoever has signed in at some time. */
+  readonly known = new Set<number>();
 
   start(uid: number, context: Context, id = newSessionId()): string {
     this.open.set(id, { uid, context, used: Date.now() });
+    this.known.add(uid);
     return id;
   }
 
@@ -32,10 +35,6 @@ export class Sessions {
 
   end(id: string | undefined) {
     if (id) this.open.delete(id);
-  }
-
-  has(uid: number): boolean {
-    return [...this.open.values()].some((session) => session.uid === uid);
   }
 
   endAllOf(uid: number) {
