@@ -40,10 +40,9 @@ it.each([
 });
 
 it.each([
-  ['nobody knows whether one was deleted', 'button.tap', unreachable],
-  ['a colleague has deleted the one that is to go', 'button.tap', () => refusal({ message: 'Gone' })],
-  ['a colleague has deleted the one that is to open', 'button.name', () => new Response(null, { status: 404 })],
-])('reads the files again when %s', async (_, button, answer) => {
+  ['nobody knows whether one was deleted', unreachable],
+  ['a colleague has deleted the one that is to go', () => refusal({ message: 'Gone' })],
+])('reads the files again when %s', async (_, answer) => {
   vi.spyOn(console, 'warn').mockImplementation(() => undefined);
   const showError = vi.fn();
   const useValue = { showError, showLoading: vi.fn(), dismissLoading: vi.fn() };
@@ -56,13 +55,13 @@ it.each([
     ],
   });
   const files = [{ id: 1, name: 'Contrato.pdf', type: 'binary' }];
-  fakeServer(({ params }) => (params?.method === 'search_read' ? [...files] : (files.pop(), answer())));
+  fakeServer(({ params }) => (params.method === 'unlink' ? (files.pop(), answer()) : files));
   const fixture = TestBed.createComponent(Attachments);
   for (const [name, value] of Object.entries({ model: 'crm.lead', record: { id: 5 }, deleted: '' }))
     fixture.componentRef.setInput(name, value);
   const element = fixture.nativeElement as HTMLElement;
 
-  await eventually(() => element.querySelector<HTMLElement>(button)!.click());
+  await eventually(() => element.querySelector<HTMLElement>('button.tap')!.click());
 
   await eventually(() => expect(showError).toHaveBeenCalledOnce());
   await eventually(() => expect(element.querySelector('button.name')).toBeNull());

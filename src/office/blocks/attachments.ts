@@ -91,8 +91,7 @@ export class Attachments implements OnInit {
 
   protected async download_attachment({ id, name, type, url }: Attachment): Promise<void> {
     if (type === 'url') await this.openLink(url || '');
-    else if (!(await this.download.file(`/web/content/${id}${this.query()}`, name)))
-      await this.list.restart({ keep: true });
+    else await this.download.file(`/web/content/${id}${this.query()}`, name);
   }
 
   /** In the system's browser, which knows nothing of the session. */

@@ -15,19 +15,16 @@ export class Download {
   private readonly fetching = new OneAtATime();
 
   /** A record as one of the server's reports prints it. */
-  async report(report: string, id: number, name: string, timeout?: number): Promise<void> {
-    await this.open(`/report/pdf/${report}/${id}`, name, (type) => type.startsWith('application/pdf'), timeout);
+  report(report: string, id: number, name: string, timeout?: number): Promise<void> {
+    return this.open(`/report/pdf/${report}/${id}`, name, (type) => type.startsWith('application/pdf'), timeout);
   }
 
-  /**
-   * A file of any kind; false when the server has none. A web page under another name is a sign-in page, or that of a
-   * hotel's network.
-   */
-  file(path: string, name: string): Promise<boolean> {
+  /** A file of any kind. A web page under another name is a sign-in page, or that of a hotel's network. */
+  file(path: string, name: string): Promise<void> {
     return this.open(path, name, (type) => !type.startsWith('text/html') || /\.html?$/i.test(name));
   }
 
-  private async open(path: string, name: string, expected: (type: string) => boolean, timeout?: number) {
+  private async open(path: string, name: string, expected: (type: string) => boolean, timeout?: number): Promise<void> {
     const content = await this.fetching.run(
       async () => {
         const answer = await this.odoo.sendRequestGet(path, timeout);
@@ -36,13 +33,12 @@ export class Download {
       },
       { reads: true },
     );
-    if (!content) return false;
+    if (!content) return;
     try {
       await saveandOpenFile(content, name);
     } catch (error) {
       console.warn('saveandOpenFile:', error);
       await this.loadings.showError(new AppFailure(error instanceof NoViewer ? 'FILE_NOT_OPENED' : 'FILE_NOT_SAVED'));
     }
-    return true;
   }
 }
