@@ -7,6 +7,7 @@ import { ThisPage } from '../navigation/this-page';
 import { type Sent, fakeServer, refusal } from '../testing/fake-server';
 import { eventually } from '../testing/eventually';
 import { chooseFiles, holdEncoding, jpegFile } from '../testing/gallery';
+import type { OfficeEditor } from './blocks/office-editor';
 import { OfficeUser } from './blocks/office-user';
 import { CrmEditPage } from './crm/crm-edit.page';
 import { EventEditPage } from './events/event-edit.page';
@@ -14,7 +15,7 @@ import { EventEditPage } from './events/event-edit.page';
 const loadings = { showLoading: vi.fn(), dismissLoading: vi.fn(), showFailure: vi.fn() };
 let sent: Sent[];
 
-async function open(page: Type<unknown>, answers: Record<string, unknown>) {
+async function open(page: Type<unknown>, answers: Record<string, unknown>, data?: object) {
   vi.clearAllMocks();
   vi.spyOn(console, 'warn').mockImplementation(() => undefined);
   sent = fakeServer(({ params }) => answers[params.method as string] ?? refusal({ message: 'No' }));
@@ -28,10 +29,12 @@ async function open(page: Type<unknown>, answers: Record<string, unknown>) {
     ],
   });
   const fixture = TestBed.createComponent(page);
+  if (data) fixture.componentRef.setInput('data', data);
   await fixture.whenStable();
   const element = fixture.nativeElement as HTMLElement;
   return {
     element,
+    editor: (fixture.componentInstance as { editor: OfficeEditor }).editor,
     choices: () => [...element.querySelectorAll('ion-select')].map((one) => `${one.label}: ${one.selectedText}`),
     save: async (name: string) => {
       const field = element.querySelector('ion-input')!;
@@ -104,4 +107,18 @@ it('a lead can be made while the phone does not know the user, without customer 
   await eventually(() => expect(page.choices()).toEqual(['CLIENT_TAG: ']));
   await page.save('Herencia');
   expect(created()).toEqual({ name: 'Herencia', planned_revenue: '0.00' });
+});
+
+it.each<[string, object, number | false, object]>([
+  ["another customer's", { partner_id: [3, 'Ana'] }, 5, { email_from: 'cafe@example.com', phone: false }],
+  ['none without a customer', { partner_id: [3, 'Ana'] }, false, { email_from: false, phone: false }],
+  ['what was typed before there was one', { partner_id: false }, 5, {}],
+])('a lead has %s for address and number', async (_, before, partner_id, contact) => {
+  const lead = { id: 7, name: 'Herencia', email_from: 'ana@example.com', phone: '555', ...before };
+  const read = [{ ...lead, email: 'cafe@example.com', phone: false, write_uid: [2, 'Lucía'] }];
+  const { editor } = await open(CrmEditPage, { name_search: [], read, write: true }, lead);
+  editor.form.values.update((values) => ({ ...values, partner_id }));
+  await editor.save();
+  const written = sent.find(({ params }) => params.method === 'write')?.params.args;
+  expect(written).toEqual([[7], { id: 7, partner_id, ...contact }]);
 });

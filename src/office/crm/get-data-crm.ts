@@ -72,10 +72,10 @@ export class getDataCRM {
     };
   }
 
-  /** How to reach a customer, as a lead has it. */
+  /** How to reach a customer, as a lead has it: it is written there, so the phone's word does not count. */
   async getContact(partner: number | false): Promise<Values> {
     const [found] = partner
-      ? await this.odoo.call<Values[]>('res.partner', 'read', [[partner], ['email', 'phone']], {})
+      ? await this.odoo.callCreate<Values[]>('res.partner', 'read', [[partner], ['email', 'phone']])
       : [];
     return { email_from: found?.email || false, phone: found?.phone || false };
   }
