@@ -1,5 +1,5 @@
 import { Component, computed, input } from '@angular/core';
-import { type Domain, type Many2one, nameOf } from '../server/types';
+import type { Domain, Many2one } from '../server/types';
 import { type PickerRow, type PickerSource, RecordPicker } from '../ui/form/record-picker';
 import { wordsOf } from './selector-client.page';
 
@@ -28,7 +28,6 @@ export interface PickedPurchase extends PickedProduct {
 // prettier-ignore
 const productListModel = [
   'name', 'list_price', 'qty_available', 'default_code', 'barcode', 'categ_id', 'taxes_id', 'uom_id', 'sale_ok',
-  'law_firm_id',
 ] as const satisfies (keyof PickedProduct)[];
 
 const purchaseFields = ['standard_price', 'supplier_taxes_id', 'purchase_ok'] satisfies (keyof PickedPurchase)[];
@@ -67,7 +66,7 @@ export class SelectorProductPage {
     severalOrders: true,
     searchOn: 'submit',
     code: ({ default_code }) => (default_code ? `[${default_code}]` : ''),
-    owner: ({ law_firm_id }) => nameOf(law_firm_id),
+    owner: 'law_firm_id',
     offline: (product) => !!product[this.kind()],
   }));
 }

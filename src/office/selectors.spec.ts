@@ -74,7 +74,8 @@ const stored = (count: number) => eventually(async () => expect(await (await db(
 const asked = (sent: Sent[], domain: unknown[]) => eventually(() => expect(sent.at(-1)!.params.domain).toEqual(domain));
 
 it('finds a product by all words of a search and hands it over with its price and taxes', async () => {
-  const sent = fakeServer(() => ({ length: 1, records: [power] }));
+  const service = { ...power, law_firm_id: [8, 'Vega'] };
+  const sent = fakeServer(() => ({ length: 1, records: [service] }));
   const product = pick<PickedProduct>('res_product');
   const picker = await open(SelectorProductPage, product, { model: 'product.product' });
   await asked(sent, [['sale_ok', '=', 1]]);
@@ -89,9 +90,9 @@ it('finds a product by all words of a search and hands it over with its price an
   ];
   await picker.search(' poder  general');
   await asked(sent, [['sale_ok', '=', 1], '&', ...group('poder', 'poder general'), ...group('general', 'general')]);
-  await picker.shows('[LEG-1] Poder notarial');
+  await picker.shows('[LEG-1] Poder notarial · Vega');
   picker.tap();
-  expect(product.take()).toEqual(power);
+  expect(product.take()).toEqual(service);
 });
 
 it('finds a customer by all words of the name, among those that the caller wants', async () => {

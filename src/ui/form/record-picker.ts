@@ -10,7 +10,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { ThisPage } from '../../navigation/this-page';
 import { ArrayTool } from '../../server/array-tool';
 import { OdooProvider } from '../../server/odoo-provider';
-import type { Domain, SearchResult } from '../../server/types';
+import { type Domain, type Many2one, type SearchResult, nameOf } from '../../server/types';
 import { LocalConfigProvider } from '../../storage/local-config';
 import { BackButton } from '../page/back-button';
 import { type Choice, Choices } from './choices';
@@ -40,8 +40,8 @@ export interface PickerSource<T extends PickerRow> {
   readonly searchOn?: 'input' | 'submit';
   /** Stands in front of the name. */
   readonly code?: (record: T) => string;
-  /** Stands behind the name, and tells apart what bears the same. */
-  readonly owner?: (record: T) => string;
+  /** The relation whose name stands behind that of the record, and tells apart what bears the same. Some servers have none. */
+  readonly owner?: keyof T & string;
   /** Without the server, a search goes through all that the phone has stored of the model: whether a record belongs here. */
   readonly offline?: (record: T) => boolean;
 }
@@ -80,7 +80,17 @@ function holdsAll(record: object, words: readonly string[]): boolean {
   ],
   templateUrl: './record-picker.html',
   // Ionic shows the arrow in the header of the page itself only
-  styles: ':host { display: contents } :host-context(.can-go-back) ion-back-button { display: block }',
+  styles: `
+    :host {
+      display: contents;
+    }
+    :host-context(.can-go-back) ion-back-button {
+      display: block;
+    }
+    ion-item span {
+      padding-block: 8px; /* a long name has three lines */
+    }
+  `,
 })
 export class RecordPicker<T extends PickerRow> implements OnInit {
   readonly source = input.required<PickerSource<T>>();
@@ -125,6 +135,11 @@ export class RecordPicker<T extends PickerRow> implements OnInit {
     void this.page.close();
   }
 
+  protected ownerOf(record: T): string {
+    const { owner } = this.source();
+    return owner ? nameOf(record[owner] as Many2one | undefined) : '';
+  }
+
   private async onChangeListOrder(): Promise<void> {
     const chosen = await this.choices.ask(
       'COMUN_ORDER',
@@ -138,7 +153,7 @@ export class RecordPicker<T extends PickerRow> implements OnInit {
   }
 
   private async read({ offset }: RowsPlace): Promise<RowsPage<T>> {
-    const { model, fields, condition, offline } = this.source();
+    const { model, fields, owner, condition, offline } = this.source();
     const search = this.search();
     const context = search ? { show_sale: true, bin_size: true } : {};
     const sort = this.orders()
@@ -149,7 +164,7 @@ export class RecordPicker<T extends PickerRow> implements OnInit {
     const answer = await this.odoo.searchRead4List<T>(
       model,
       condition(search),
-      fields,
+      owner ? [...fields, owner] : fields,
       context,
       steady(sort),
       offset,
