@@ -7,6 +7,7 @@ import { Pages } from '../navigation/pages';
 import { provideIonic } from '../navigation/provide-ionic';
 import { ThisPage } from '../navigation/this-page';
 import { type Sent, fakeServer, refusal } from '../testing/fake-server';
+import { AppFailure } from '../server/failures';
 import { OdooProvider } from '../server/odoo-provider';
 import type { Values } from '../server/types';
 import { SignIn } from '../session/sign-in';
@@ -231,6 +232,16 @@ describe("a task's windows", () => {
     expect(calls('read')[0]?.args).toEqual([[4], ['display_name']]);
     expect(await save()).toBeUndefined();
     expect(await save({ stage_id: 4 })).toEqual({ stage_id: 4 });
+    expect(thisPage.close).toHaveBeenCalledWith(false);
+  });
+
+  it('a task that a colleague has finished meanwhile stays so, and the window gives way to it', async () => {
+    const read = [{ id: 4, display_name: 'B', stage_id: [9, 'Terminada'], write_uid: [8, 'Rafael'] }];
+    const answers = { read_group: [{ stage_id: [4, 'B'] }], read };
+    const { element, save } = await open(TaskChangeStatePage, { data: TASK }, answers);
+    await eventually(() => expect(element.querySelectorAll('ion-radio')).toHaveLength(1));
+    expect(await save({ stage_id: 4 })).toBeUndefined();
+    expect(loadings.showError).toHaveBeenCalledExactlyOnceWith(new AppFailure('RECORD_CHANGED'));
     expect(thisPage.close).toHaveBeenCalledWith(false);
   });
 

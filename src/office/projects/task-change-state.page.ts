@@ -1,5 +1,8 @@
 import { Component, computed, inject, input } from '@angular/core';
+import { Loadings } from '../../navigation/loadings';
+import { AppFailure } from '../../server/failures';
 import { OdooProvider } from '../../server/odoo-provider';
+import { Overtaken } from '../../server/overtaken';
 import { type Many2one, idOf } from '../../server/types';
 import { ListState } from '../../ui/list/list-state';
 import { readRecords } from '../../records/reads';
@@ -24,6 +27,7 @@ import type { Task } from './project.fields';
 export class TaskChangeStatePage {
   readonly data = input<Task>();
 
+  private readonly loadings = inject(Loadings);
   private readonly odoo = inject(OdooProvider);
 
   protected readonly editor = new OfficeEditor({
@@ -44,7 +48,12 @@ export class TaskChangeStatePage {
     send: async (values) => {
       const { id, stage_id } = this.data()!;
       // unchanged, it would undo what a colleague has done meanwhile
-      if (values.stage_id !== idOf(stage_id)) await this.odoo.call('project.task', 'write', [[id], values], {});
+      if (values.stage_id === idOf(stage_id)) return;
+      const options = { known: { stage_id } };
+      await this.odoo.objectupdate('project.task', id, values, false, false, options).catch((failure: unknown) => {
+        if (!(failure instanceof Overtaken)) throw failure;
+        return this.loadings.showError(new AppFailure('RECORD_CHANGED')); // and the window closes: the task shows it
+      });
     },
   });
   protected readonly stages = computed(() => this.editor.form.optionsOf('stage_id')?.list());
