@@ -1,9 +1,9 @@
 import { Component, computed, inject, input, linkedSignal } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { AS_ADMIN } from '../../records/reads';
-import { isOpenOffer, isSameOffer, offerNow } from '../../records/sales/offer-now';
+import { isOpenOffer, isSameOffer, LINE_TERMS, offerNow } from '../../records/sales/offer-now';
 import { paymentRow } from '../../records/sales/sale-view';
-import type { Sale } from '../../records/sales/sales.fields';
+import type { Sale, SaleOrderLine } from '../../records/sales/sales.fields';
 import { totals } from '../../records/totals';
 import { AppFailure } from '../../server/failures';
 import { OdooProvider } from '../../server/odoo-provider';
@@ -11,7 +11,7 @@ import { type Many2one, type Values, nameOf } from '../../server/types';
 import { storageKeyFlag_QuotationDetailUpdate } from '../../storage/local-config';
 import { money } from '../../ui/pipes/value-pipes';
 import { InfoRows } from '../../ui/record/info-rows';
-import { isEmpty } from '../blocks/editor-field';
+import { isEmpty, withIds } from '../blocks/editor-field';
 import { LineEditor, type LineProduct } from '../blocks/line-editor';
 import { LineEditorScreen } from '../blocks/line-editor-screen';
 import { OfficeEditor } from '../blocks/office-editor';
@@ -44,8 +44,8 @@ export class QuotationsRenegotiatePage {
 
   /** The offer as the user has last seen it. */
   private readonly offer = linkedSignal(() => this.data());
-  /** A send has failed, and may have changed the lines already. */
-  private tried = false;
+  /** The lines of sends that have failed. The server may have taken them already. */
+  private sent: readonly Values[] | undefined;
   private readonly odoo = inject(OdooProvider);
   private readonly translate = inject(TranslateService);
   private readonly workflow = inject(Workflow);
@@ -125,7 +125,7 @@ export class QuotationsRenegotiatePage {
       ...(this.fromNetworkOrder() && { no_send_social_notify: true }),
     };
     const model = 'social.crm.renegotiate.wizard';
-    this.tried = true;
+    this.sent = [...(this.sent ?? []), ...this.lines.rows().map(withIds)];
     return this.workflow.run({ model, values, createContext: context, button: 'renegotiate', context });
   }
 
@@ -134,18 +134,37 @@ export class QuotationsRenegotiatePage {
     const now = await offerNow(this.odoo, shown.id);
     // the server changes the lines before it looks at the state
     if (!now || !isOpenOffer(now)) throw new AppFailure('CONTACT_OFFER_CLOSED');
-    const offer = this.tried ? withLinesOf(shown, now) : now;
-    if (isSameOffer(shown, offer)) return;
+    const [before, offer] = this.sent ? this.withoutSent(shown, now, this.sent) : [shown, now];
+    if (isSameOffer(before, offer)) return;
     this.offer.set(offer);
     const accepted = now.state === 'offer_confirm' && shown.state === 'offer';
     const text = accepted ? 'QUOTATIONS_RENEGOTIATE_ACCEPTED' : 'QUOTATIONS_RENEGOTIATE_CHANGED';
     // what was done here to the lines may hide what is new in them
     throw new AppFailure(this.translate.instant(text, { amount: money(now.amount_total) }) as string);
   }
-}
 
-/** What a failed send has added is still a new line here. */
-function withLinesOf(shown: Sale, now: Sale): Sale {
-  const orderLines = now.ids!.orderLines.filter(({ id }) => shown.order_line.includes(id));
-  return { ...now, order_line: orderLines.map(({ id }) => id), ids: { orderLines } };
+  /**
+   * The offer before and now, but for what failed sends may have done: they change, add and drop lines, and ask the client
+   * anew. What differs then was done by others.
+   */
+  private withoutSent(shown: Sale, now: Sale, sent: readonly Values[]): [before: Sale, now: Sale] {
+    const isSent = (line: SaleOrderLine): boolean => {
+      const values = withIds(line);
+      const isSame = (one: Values) => LINE_TERMS.every((term) => one[term] === undefined || one[term] === values[term]);
+      return sent.some((one) => (one.id === line.id || (one.id as number) < 0) && isSame(one));
+    };
+    const [lines, rows] = [shown.ids!.orderLines, this.lines.rows()];
+    const kept = lines.flatMap((line) => {
+      const found = now.ids!.orderLines.find(({ id }) => id === line.id);
+      const isDropped = !found && !rows.some(({ id }) => id === line.id);
+      return isDropped || (found && isSent(found)) ? line : (found ?? []);
+    });
+    const added = now.ids!.orderLines.filter((line) => !shown.order_line.includes(line.id) && !isSent(line));
+    const orderLines = [...kept, ...added];
+    const state = now.state === 'offer' ? now.state : shown.state;
+    return [
+      { ...shown, state, amount_total: now.amount_total },
+      { ...now, order_line: orderLines.map(({ id }) => id), ids: { orderLines } },
+    ];
+  }
 }

@@ -17,6 +17,7 @@ import { ChoiceField } from '../../ui/form/choice-field';
 import { DateTool } from '../../ui/list/date-tool';
 import { RecordOpener } from '../../ui/record/record-opener';
 import { RecordViewScreen } from '../../ui/record/record-view-screen';
+import type { LineEditor } from '../blocks/line-editor';
 import { OfficeUser } from '../blocks/office-user';
 import { QuotationsEditPage } from './quotations-edit.page';
 import { QuotationsRenegotiatePage } from './quotations-renegotiate.page';
@@ -331,9 +332,9 @@ describe('the renegotiation', () => {
     hide_sale: true,
   };
 
-  async function renegotiate(inputs: object = {}) {
-    answers['sale.order.read'] = [{ ...order, state: 'offer' }];
-    const page = await open(QuotationsRenegotiatePage, { data: { ...order, state: 'offer' }, ...inputs });
+  async function renegotiate(inputs: object = {}, data: object = { ...order, state: 'offer' }) {
+    answers['sale.order.read'] = [data];
+    const page = await open(QuotationsRenegotiatePage, { data, ...inputs });
     page.element.querySelector('ion-textarea')!.value = 'Con traslados';
     page.element
       .querySelector('ion-textarea')!
@@ -409,6 +410,44 @@ describe('the renegotiation', () => {
     expect(page.element.querySelector('tbody')?.textContent).toMatch(/^\s*Copia/);
     await page.send();
     await eventually(() => expect(asked('create')).toMatchObject([{ args: [{ line_ids: [[6, false, [22]]] }] }]));
+  });
+
+  it('a failed send may have changed, added and dropped lines: the next one tells only what others have done', async () => {
+    const [stored, dropped] = [line, { ...line, id: 20, name: 'Acta' }];
+    const data = { ...order, state: 'offer', order_line: [20, 21], ids: { orderLines: [dropped, stored] } };
+    answers['sale.order.line.read'] = data.ids.orderLines;
+    const page = await renegotiate({}, data);
+    const { lines } = page.fixture.componentInstance as { lines: LineEditor };
+    const keep = (values: Values) => {
+      lines.form.values.update((before) => ({ ...before, ...values }));
+      lines.keep();
+    };
+    lines.remove(lines.rows()[0]!);
+    lines.edit(lines.rows()[0]);
+    keep({ price_unit: 90 });
+    lines.add();
+    keep({ name: 'Copia', price_unit: 5 });
+    answers.renegotiate = refusal({ message: 'No' });
+    await page.send();
+    await eventually(() => expect(loadings.showError).toHaveBeenCalledTimes(1));
+
+    const taken = (price_unit: number) => [
+      { ...line, price_unit },
+      { ...line, id: 22, name: 'Copia', price_unit: 5, discount: 0 },
+    ];
+    answers['sale.order.read'] = [{ ...data, order_line: [21, 22], amount_total: 95 }];
+    answers['sale.order.line.read'] = taken(90);
+    await page.send();
+    await eventually(() => expect(loadings.showError).toHaveBeenCalledTimes(2));
+    expect(asked('create'), 'nothing but the own send has happened').toHaveLength(2);
+
+    answers['sale.order.line.read'] = taken(70);
+    await page.send();
+    await eventually(() => expect(loadings.showError).toHaveBeenCalledTimes(3));
+    expect(loadings.showError.mock.lastCall).toMatchObject([{ message: 'QUOTATIONS_RENEGOTIATE_CHANGED' }, 'short']);
+    expect(asked('create')).toHaveLength(2);
+    await page.send();
+    await eventually(() => expect(asked('create')).toHaveLength(3));
   });
 
   it.each([

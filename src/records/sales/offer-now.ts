@@ -19,7 +19,7 @@ export async function offerNow(odoo: OdooProvider, id: number): Promise<Sale | u
 
 /** What both sides see of an offer and agree to. */
 const TERMS = ['state', 'amount_total', 'note', 'validity_date', 'payment_term_id', 'payment_acquirer_id'] as const;
-const LINE_TERMS = ['name', 'product_id', 'product_uom', 'product_uom_qty', 'price_unit', 'discount'] as const;
+export const LINE_TERMS = ['name', 'product_id', 'product_uom', 'product_uom_qty', 'price_unit', 'discount'] as const;
 
 const termsOf = (offer: Sale | undefined): string | undefined =>
   offer &&
