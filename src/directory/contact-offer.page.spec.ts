@@ -207,6 +207,6 @@ it('invites no new offer on a service in whose place the firm offers another', a
   answers[DATA] = () => ({ so: false });
   const opening = open();
   sale.lines = [{ ...line, product_id: [8, 'Poder'] }];
-  await opening;
+  expect((await opening).buttons(), 'nothing has failed').toEqual([]);
   expect(loadings.alert).toHaveBeenCalledExactlyOnceWith('CONTACT_OFFER_CHANGED', 'CONTACT_OFFER_TITLE');
 });
