@@ -57,7 +57,7 @@ export class PaymentEditPage {
           ],
         },
       },
-      { name: 'amount', label: 'PAYMENT_AMOUNT', control: 'number', required: 'nonzero', money: true },
+      { name: 'amount', label: 'PAYMENT_AMOUNT', control: 'number', required: 'nonzero' },
       // the server dates a payment that comes without a date, but lets none lose it
       { name: 'payment_date', label: 'PAYMENT_PAYMENT_DATE', control: 'date', required: () => !!this.data() },
       { name: 'communication', label: 'PAYMENT_COMMUNICATION', control: 'text' },

@@ -73,8 +73,6 @@ export interface EditorField<T = Values> {
   /** Behind a number, such as "%". */
   readonly unit?: string;
   readonly min?: number;
-  /** An amount, of money or goods: "1,500" is asked back, since it may mean two things. */
-  readonly money?: boolean;
 
   /** The texts of a fixed list are keys. */
   readonly options?: readonly Option[] | OptionSource;

@@ -241,8 +241,8 @@ export class LineEditor<P extends LineProduct = LineProduct> {
         rows: 2,
         required: strict,
       },
-      { ...number, name: quantity, label: 'SALE_VIEW_LABEL_ORDENLINE_QTY', required: true, money: true },
-      { ...number, name: 'price_unit', label: 'SALE_VIEW_LABEL_ORDENLINE_PRICEUNIT', required: true, money: true },
+      { ...number, name: quantity, label: 'SALE_VIEW_LABEL_ORDENLINE_QTY', required: true },
+      { ...number, name: 'price_unit', label: 'SALE_VIEW_LABEL_ORDENLINE_PRICEUNIT', required: true },
       { ...number, name: 'discount', label: 'SALE_VIEW_LABEL_ORDENLINE_DIS', show: discount },
       {
         name: taxes.name,

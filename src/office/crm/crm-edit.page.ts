@@ -38,7 +38,6 @@ export class CrmEditPage {
         label: 'CRM_EDIT_LABEL_REVENUE',
         control: 'number',
         placeholder: 'CRM_EDIT_LABEL_REVENUE_PH',
-        money: true,
       },
       { name: 'probability', label: 'CRM_LABEL_PROBABILITY', control: 'number', unit: '%' },
       {

@@ -63,7 +63,7 @@ export class EventEditPage {
       { name: 'event_type_id', label: 'EVENT_CATEGORY', control: 'choice', options: { model: 'event.type' } },
       { name: 'date_begin', label: 'EVENT_DATE_START', control: 'datetime', required: true },
       { name: 'date_end', label: 'EVENT_DATE_END', control: 'datetime', required: true },
-      { name: 'seats_min', label: 'EVENT_MINIMUM_ATTENDEES', control: 'number', money: true },
+      { name: 'seats_min', label: 'EVENT_MINIMUM_ATTENDEES', control: 'number' },
       {
         name: 'seats_availability',
         label: 'EVENT_MAXIMUM_ATTENDEES',
@@ -77,7 +77,6 @@ export class EventEditPage {
         name: 'seats_max',
         label: 'EVENT_MAXIMUM_ATTENDEES_NUMBER',
         control: 'number',
-        money: true,
         show: ({ seats_availability }) => seats_availability === 'limited',
       },
     ],

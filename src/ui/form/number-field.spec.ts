@@ -18,30 +18,24 @@ it.each<[string, number | null]>([
 ])('takes "%s" for %s', (typed, number) => expect(typedNumber(typed)).toBe(number));
 
 it.each([
-  ['1,500', 1.5, NaN],
-  ['-12.345', -12.345, NaN],
-  ['0,500', 0.5, 0.5],
-  ['1.5000', 1.5, 1.5],
-  ['1500', 1500, 1500],
-  ['1,500.00', 1500, 1500],
-])('takes "%s" for %s, and as an amount for %s', (typed, number, amount) => {
+  ['1,500', NaN],
+  ['-12.345', NaN],
+  ['0,500', 0.5],
+  ['1.5000', 1.5],
+  ['1500', 1500],
+  ['1,500.00', 1500],
+])('asks back what may mean two numbers: "%s" is %s', (typed, value) => {
   TestBed.configureTestingModule({ providers: [provideTranslateService()] });
   const fixture = TestBed.createComponent(NumberField);
   const field = () => (fixture.detectChanges(), (fixture.nativeElement as HTMLElement).querySelector('ion-input')!);
-  for (const [money, value] of [
-    [false, number],
-    [true, amount],
-  ] as const) {
-    fixture.componentRef.setInput('money', money);
-    fixture.componentInstance.value.set(1.234); // as the server has it, which is clear
-    expect(field().className).not.toContain('invalid');
-    field().dispatchEvent(new CustomEvent('ionInput', { detail: { value: typed } }));
-    field().dispatchEvent(new CustomEvent('ionBlur'));
-    expect(fixture.componentInstance.value()).toBe(value);
-    expect([field().value, field().matches('.ion-invalid')]).toEqual(
-      Number.isNaN(value) ? [typed, true] : [`${value}`, false],
-    );
-  }
+  fixture.componentInstance.value.set(1.234); // as the server has it, which is clear
+  expect(field().className).not.toContain('invalid');
+  field().dispatchEvent(new CustomEvent('ionInput', { detail: { value: typed } }));
+  field().dispatchEvent(new CustomEvent('ionBlur'));
+  expect(fixture.componentInstance.value()).toBe(value);
+  expect([field().value, field().matches('.ion-invalid')]).toEqual(
+    Number.isNaN(value) ? [typed, true] : [`${value}`, false],
+  );
 });
 
 it.each([
@@ -51,7 +45,6 @@ it.each([
   TestBed.configureTestingModule({ providers: [provideTranslateService({ lang: 'en' })] });
   TestBed.inject(TranslateService).setTranslation('en', { COMUN_NUMBER_UNCLEAR: '{{whole}} or {{decimal}}' });
   const fixture = TestBed.createComponent(NumberField);
-  fixture.componentRef.setInput('money', true);
   fixture.detectChanges();
   const field = (fixture.nativeElement as HTMLElement).querySelector('ion-input')!;
   field.dispatchEvent(new CustomEvent('ionInput', { detail: { value: typed } }));

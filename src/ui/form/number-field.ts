@@ -17,10 +17,14 @@ export function typedNumber(typed: string): number | null {
   return whole ? Number(`${whole.replace(/[.,]/g, '')}.${decimals}`) : NaN;
 }
 
-/** Of an amount, "1,500" may be meant as 1500, as the app itself would write it, or as one and a half. */
+/** "1,500" may be meant as 1500, as the app itself would write it, or as one and a half. */
 const UNCLEAR = /^([-+]?[1-9]\d{0,2})[.,](\d{3})$/;
+const split = (text: string) => UNCLEAR.exec(text.replace(/\s/g, ''));
 
-/** A number. A browser's own number field drops the comma that a Spanish keyboard offers: "50,5" would be 505. */
+/**
+ * A number. A browser's own number field drops the comma that a Spanish keyboard offers: "50,5" would be 505. What may
+ * mean thousands or decimals counts as none, and is asked back.
+ */
 @Component({
   selector: 'app-number-field',
   imports: [IonInput, TranslatePipe],
@@ -53,8 +57,6 @@ export class NumberField implements FormValueControl<Value> {
   readonly placeholder = input('');
   /** Behind the value, such as "%". */
   readonly unit = input('');
-  /** An amount: a text that may mean thousands or decimals counts as no number. */
-  readonly money = input(false);
   readonly errorText = input<string>();
   readonly invalid = input(false);
   readonly touched = input(false);
@@ -68,7 +70,7 @@ export class NumberField implements FormValueControl<Value> {
   });
   /** The two ways to write what was typed. */
   protected readonly unclear = computed(() => {
-    const [, whole, rest] = (Number.isNaN(this.value()) && this.split(this.text())) || [];
+    const [, whole, rest] = (Number.isNaN(this.value()) && split(this.text())) || [];
     return whole ? { whole: `${whole}${rest}`, decimal: `${whole}.${`${rest}0`.replace(/00$/, '')}` } : undefined;
   });
 
@@ -84,10 +86,6 @@ export class NumberField implements FormValueControl<Value> {
   }
 
   private understood(text: string): number | null {
-    return this.split(text) ? NaN : typedNumber(text);
-  }
-
-  private split(text: string): RegExpExecArray | null {
-    return this.money() ? UNCLEAR.exec(text.replace(/\s/g, '')) : null;
+    return split(text) ? NaN : typedNumber(text);
   }
 }
