@@ -273,7 +273,14 @@ test('a notification opens its record and is read then', async ({ page }) => {
   await bell.click();
   const list = page.locator('app-communication-notification');
   await expect(list.locator('ion-item')).toHaveCount(25);
-  await list.getByRole('button', { name: /^No leída: Valentina/ }).click();
+  const words = list.locator('app-written', { hasText: 'Valentina' }).first();
+  const { x, y } = (await words.boundingBox())!;
+  await page.mouse.move(x + 1, y + 10);
+  await page.mouse.down();
+  await page.mouse.move(x + 99, y + 10);
+  await page.mouse.up();
+  expect(await page.evaluate(() => getSelection()?.toString())).toContain('Valentina'); // to be copied: the row stays closed
+  await words.click();
   await expect(
     page.locator('app-lawfirm-view').getByRole('heading', { name: 'Andrade & Vega Abogados' }),
   ).toBeVisible();

@@ -25,6 +25,7 @@ import { MoreRows } from '../ui/list/more-rows';
 import { OfflineBar } from '../ui/page/offline-bar';
 import { Picture } from '../ui/page/picture';
 import { DateUtcToLocalFromNowPipe } from '../ui/pipes/date-pipes';
+import { Tap } from '../ui/page/tap';
 import { Written } from '../ui/page/written';
 import type { NotificationSource } from './notifications';
 import { wordsOf } from './words';
@@ -52,6 +53,7 @@ import { wordsOf } from './words';
     NeedLoginComponent,
     OfflineBar,
     Picture,
+    Tap,
     TranslatePipe,
     Written,
   ],

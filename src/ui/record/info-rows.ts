@@ -4,6 +4,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonList } from '@ionic/angular/ion-list';
 import { TranslatePipe } from '@ngx-translate/core';
+import { Tap } from '../page/tap';
 import { Written } from '../page/written';
 import { colorTone } from './state-tone';
 
@@ -52,7 +53,7 @@ export const isShown = ({ show }: FactRows[number]): boolean => show !== false;
 
 @Component({
   selector: 'app-info-rows',
-  imports: [IonBadge, IonIcon, IonItem, IonList, TranslatePipe, Written],
+  imports: [IonBadge, IonIcon, IonItem, IonList, Tap, TranslatePipe, Written],
   template: `
     @for (block of blocks(); track $index) {
       <ion-list>
@@ -62,8 +63,7 @@ export const isShown = ({ show }: FactRows[number]): boolean => show !== false;
             lines="full"
             [button]="!!row.tap && !row.also"
             [detail]="!!row.tap && (row.count !== undefined || !!row.opens)"
-            (mousedown)="before = selected()"
-            (click)="!row.also && open(row, $event)"
+            (appTap)="!row.also && row.tap?.()"
           >
             <div class="pair" [class.strong]="row.strong">
               @if (row.label) {
@@ -87,7 +87,7 @@ export const isShown = ({ show }: FactRows[number]): boolean => show !== false;
                 <span class="long value">{{ row.text }}</span>
               } @else if (row.also) {
                 <span class="both">
-                  <button type="button" class="tap value link" (click)="open(row, $event)">{{ row.value }}</button>
+                  <button type="button" class="tap value link" (appTap)="row.tap?.()">{{ row.value }}</button>
                   <button
                     type="button"
                     class="tap link"
@@ -134,8 +134,6 @@ export class InfoRows {
   readonly rows = input.required<FactRows>();
 
   protected readonly colorTone = colorTone;
-  /** What was selected when the mouse went down. */
-  protected before = '';
   protected readonly blocks = computed(() => {
     const blocks: InfoRow[][] = [[]];
     for (const row of this.rows().filter(isShown)) {
@@ -144,15 +142,4 @@ export class InfoRows {
     }
     return blocks.filter((block) => block.length);
   });
-
-  protected readonly selected = (): string => getSelection()?.toString().trim() ?? '';
-
-  /**
-   * A stroke of the mouse that has selected something, to copy it, opens nothing. One letter is a click of an unsteady
-   * hand. Keys have no `detail`.
-   */
-  protected open({ tap }: InfoRow, { detail }: MouseEvent): void {
-    const selected = this.selected();
-    if (!detail || selected.length < 2 || selected === this.before) tap?.();
-  }
 }
