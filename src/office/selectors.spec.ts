@@ -27,6 +27,7 @@ const power = {
   taxes_id: [2],
   uom_id: [1, 'Unidad'],
   sale_ok: true,
+  law_firm_id: false,
 };
 
 beforeEach(async () => {
@@ -61,8 +62,7 @@ async function open(page: Type<unknown>, picked: PickedRecord<unknown>, params: 
     search: async (value: string) => {
       const field = await screen.querySelector('ion-searchbar')!.getInputElement();
       field.value = value;
-      field.dispatchEvent(new Event('input', { bubbles: true }));
-      await new Promise((resolve) => setTimeout(resolve, 50));
+      field.dispatchEvent(new Event('input', { bubbles: true })); // a scanner leaves no pause before Enter
       field.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', bubbles: true }));
     },
     tap: () => rows()[0]!.click(),

@@ -47,10 +47,12 @@ async function open<T>(page: Type<T>, inputs: Record<string, unknown>) {
       eventually(() => expect(rows().map((row) => row.textContent.trim().replace(/\s+/g, ' '))).toEqual(first)),
     search: (value: string) =>
       screen.querySelector('ion-searchbar')!.dispatchEvent(new CustomEvent('ionInput', { detail: { value } })),
-    submit: () =>
-      screen
-        .querySelector('ion-searchbar')!
-        .dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', bubbles: true })),
+    submit: async (value: string) => {
+      const field = await screen.querySelector('ion-searchbar')!.getInputElement();
+      field.value = value;
+      field.dispatchEvent(new Event('input', { bubbles: true }));
+      field.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', bubbles: true }));
+    },
     tap: (index: number) => eventually(() => rows()[index]!.click()),
   };
 }
@@ -121,8 +123,7 @@ describe('the record picker', { timeout: 20_000 }, () => {
       offline: ({ sale_ok }) => sale_ok,
     };
     const picker = await open(RecordPicker, { source, res: 'here' });
-    picker.search('N- poder');
-    picker.submit();
+    await picker.submit('N- poder');
     await picker.rows('[N-1] Poder notarial');
   });
 });

@@ -117,10 +117,6 @@ export class RecordPicker<T extends PickerRow> implements OnInit {
     else void this.page.close();
   }
 
-  protected onInput(): void {
-    if (this.source().searchOn !== 'submit') this.doSearch();
-  }
-
   /** One letter counts as none. */
   protected doSearch(): void {
     const text = this.searchText();
