@@ -6,14 +6,18 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
 import { Pages } from '../../navigation/pages';
 import { ListState } from '../../ui/list/list-state';
+import { OfflineBar } from '../../ui/page/offline-bar';
 import { PageBar } from '../../ui/page/page-bar';
 import type { Tile, TileHub } from './tile-hub';
 
 @Component({
   selector: 'app-tile-hub',
-  imports: [IonBadge, IonContent, IonHeader, IonIcon, ListState, PageBar, TranslatePipe],
+  imports: [IonBadge, IonContent, IonHeader, IonIcon, ListState, OfflineBar, PageBar, TranslatePipe],
   template: `
-    <ion-header><app-page-bar [title]="hub().options.title" [menu]="true" /></ion-header>
+    <ion-header>
+      <app-page-bar [title]="hub().options.title" [menu]="true" />
+      <app-offline-bar [syncdate]="hub().syncdate()" />
+    </ion-header>
     <ion-content>
       <app-list-state [state]="hub().state()" empty="ERP_NO_AREAS" (again)="hub().load()" />
       <div class="tiles">

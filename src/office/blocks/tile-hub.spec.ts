@@ -75,6 +75,17 @@ it('counts once; what failed is told and counted at the next showing', async () 
   expect([ready.mock.calls.length, loadings.showError.mock.calls.length]).toEqual([1, 1]);
 });
 
+it('says when its counts come from the phone, until the server has counted', async () => {
+  const stored = { all: 7, syncdate: '27-12-2026 10:00' };
+  const all = vi.fn().mockResolvedValueOnce(stored).mockResolvedValue({ all: 9 });
+  const hub = make({ counts: [all, () => Promise.resolve({ ready: 3 })] });
+  await enter();
+  expect([hub.counts(), hub.syncdate()]).toMatchObject([{ all: 7, ready: 3 }, stored.syncdate]);
+  await enter();
+  expect([hub.counts(), hub.syncdate()]).toMatchObject([{ all: 9, ready: 3 }, '']);
+  expect(loadings.showError).not.toHaveBeenCalled();
+});
+
 it('asks for nobody when it is a plain menu', async () => {
   const hub = make({ local: true });
   await enter();

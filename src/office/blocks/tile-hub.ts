@@ -6,6 +6,7 @@ import { leadsTo } from '../../navigation/leads-to';
 import { Loadings } from '../../navigation/loadings';
 import { onEnter } from '../../navigation/on-enter';
 import type { PageName, PageParams } from '../../navigation/page-names';
+import { syncdateOf } from '../../server/types';
 import type { Users } from '../../storage/users';
 import { OfficeUser } from './office-user';
 
@@ -26,8 +27,11 @@ export interface HubOptions {
   readonly title: string;
   /** Two tiles to a row; one that stands alone takes the row. */
   readonly rows: readonly (readonly Tile[])[];
-  /** Reads that give numbers by name. They go side by side, once; one that failed goes again at the next showing. */
-  readonly counts?: readonly (() => Promise<Counts>)[];
+  /**
+   * Reads that give numbers by name, and a `syncdate` with those of the phone. They go side by side, once; one that the
+   * server has not answered goes again at the next showing.
+   */
+  readonly counts?: readonly (() => Promise<object>)[];
   /** A plain menu: it neither signs in nor reads the user. */
   readonly local?: boolean;
 }
@@ -39,6 +43,8 @@ export class TileHub {
   );
   readonly state = computed(() => (this.rows().length ? 'rows' : this.progress()));
   readonly counts = signal<Counts>({});
+  /** Set when some of them come from the phone. */
+  readonly syncdate = signal('');
 
   private readonly account = inject(User);
   private readonly loadings = inject(Loadings);
@@ -46,7 +52,7 @@ export class TileHub {
   private readonly session = inject(SignIn);
   private readonly user = signal<Users | null>(null);
   private readonly progress = signal<'loading' | 'failed' | 'empty'>('loading');
-  private readonly uncounted: (() => Promise<Counts>)[];
+  private readonly uncounted: (() => Promise<object>)[];
   private signedIn = !isFirstPage();
 
   constructor(readonly options: HubOptions) {
@@ -68,16 +74,19 @@ export class TileHub {
 
   private async count(): Promise<void> {
     const reads = this.uncounted.splice(0).map(async (read) => {
-      try {
-        const found = await read();
-        this.counts.update((counts) => ({ ...counts, ...found }));
-      } catch (error) {
+      const found = await read().catch((error: unknown) => {
         console.warn('The tiles could not be counted:', error);
-        this.uncounted.push(read);
-      }
+        return undefined;
+      });
+      const syncdate = syncdateOf(found);
+      if (syncdate) this.syncdate.set(syncdate);
+      if (syncdate || !found) this.uncounted.push(read);
+      this.counts.update((counts) => ({ ...counts, ...found }));
+      return found;
     });
-    await Promise.all(reads);
-    if (reads.length && this.uncounted.length) await this.loadings.showError();
+    const found = await Promise.all(reads);
+    if (reads.length && !this.uncounted.length) this.syncdate.set('');
+    if (found.includes(undefined)) await this.loadings.showError();
   }
 
   private isOpen({ groups }: Tile): boolean {

@@ -2,6 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { byModel, relatedBy } from '../../records/reads';
 import { AppFailure } from '../../server/failures';
 import { OdooProvider } from '../../server/odoo-provider';
+import { type Answer, syncdateOf } from '../../server/types';
 import type { Opening, RelatedReads } from '../../ui/record/record-opener';
 import { type ServerAction, Workflow, actionId } from '../blocks/workflow';
 import {
@@ -37,21 +38,22 @@ export class getDataInventory {
   private readonly workflow = inject(Workflow);
 
   /** Each number is what its list shows under the filter "ready". */
-  async countReady(): Promise<{ receipts: number; deliveries: number; internal: number }> {
+  async countReady(): Promise<Answer<{ receipts: number; deliveries: number; internal: number }>> {
     const model = 'stock.picking.type';
-    const { records } = await this.odoo.searchRead4List<TransferType>(model, [], inventoryHomeDataModel, {}, '', 0, 0);
+    const types = await this.odoo.searchRead4List<TransferType>(model, [], inventoryHomeDataModel, {}, '', 0, 0);
     const ready = (counts: (type: TransferType) => boolean) =>
-      records.filter(counts).reduce((sum, type) => sum + type.count_picking_ready, 0);
+      types.records.filter(counts).reduce((sum, type) => sum + type.count_picking_ready, 0);
     return {
       receipts: ready(({ id }) => id === RECEIPTS_TYPE),
       deliveries: ready(({ id }) => id === DELIVERIES_TYPE),
       internal: ready(({ code }) => code === 'internal'),
+      syncdate: syncdateOf(types),
     };
   }
 
-  async countAll(): Promise<{ all: number }> {
-    const { length } = await this.odoo.searchRead4List(TRANSFER, [], inventoryReceiptsListModel, {}, '', 0, 40);
-    return { all: length };
+  async countAll(): Promise<Answer<{ all: number }>> {
+    const found = await this.odoo.searchRead4List(TRANSFER, [], inventoryReceiptsListModel, {}, '', 0, 40);
+    return { all: found.length, syncdate: syncdateOf(found) };
   }
 
   /**
