@@ -93,6 +93,13 @@ it('an event waits for a banner that is still being encoded', async () => {
   expect(created()).toMatchObject({ image_banner: '/9j/AQ==' });
 });
 
+it('an event for 20 people is not open to everybody', async () => {
+  const page = await open(EventEditPage, { default_get: { seats_availability: 'unlimited' }, create: 9 });
+  page.editor.form.values.update((values) => ({ ...values, seats_availability: 'limited', seats_max: 20 }));
+  await page.save('Feria');
+  expect(created()).toMatchObject({ seats_availability: 'limited', seats_max: 20 });
+});
+
 it("a lead's notes are a text, and go as they were typed", async () => {
   const page = await open(CrmEditPage, { name_search: [], create: 9 });
   const value = 'Ana <ana@example.com>\nLlamar';
