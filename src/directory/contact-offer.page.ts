@@ -13,7 +13,7 @@ import { Loadings } from '../navigation/loadings';
 import { ThisPage } from '../navigation/this-page';
 import { isOpenOffer, isSameOffer, offerNow } from '../records/sales/offer-now';
 import type { Sale } from '../records/sales/sales.fields';
-import { AppFailure } from '../server/failures';
+import { AppFailure, ChangedMeanwhile } from '../server/failures';
 import { OdooProvider } from '../server/odoo-provider';
 import { idOf } from '../server/types';
 import { LocalConfigProvider, storageKeyFlag_QuotationDetailUpdate } from '../storage/local-config';
@@ -166,7 +166,7 @@ export class ContactOfferPage implements OnInit {
     this.renegotiate.set(this.showEdits()); // what was typed stays in view
     this.saleOrder.set(offer);
     this.order.set(order);
-    throw new AppFailure('CONTACT_OFFER_CHANGED');
+    throw new ChangedMeanwhile('CONTACT_OFFER_CHANGED');
   }
 
   private async tell(error: unknown): Promise<void> {

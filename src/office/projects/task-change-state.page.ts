@@ -1,6 +1,6 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { Loadings } from '../../navigation/loadings';
-import { AppFailure } from '../../server/failures';
+import { ChangedMeanwhile } from '../../server/failures';
 import { OdooProvider } from '../../server/odoo-provider';
 import { Overtaken } from '../../server/overtaken';
 import { type Many2one, idOf } from '../../server/types';
@@ -52,7 +52,7 @@ export class TaskChangeStatePage {
       const options = { known: { stage_id } };
       await this.odoo.objectupdate('project.task', id, values, false, false, options).catch((failure: unknown) => {
         if (!(failure instanceof Overtaken)) throw failure;
-        return this.loadings.showError(new AppFailure('RECORD_CHANGED')); // and the window closes: the task shows it
+        return this.loadings.showError(new ChangedMeanwhile('RECORD_CHANGED')); // and the window closes: the task shows it
       });
     },
   });

@@ -5,7 +5,7 @@ import { isOpenOffer, isSameOffer, LINE_TERMS, offerNow } from '../../records/sa
 import { paymentRow } from '../../records/sales/sale-view';
 import type { Sale, SaleOrderLine } from '../../records/sales/sales.fields';
 import { totals } from '../../records/totals';
-import { AppFailure } from '../../server/failures';
+import { AppFailure, ChangedMeanwhile } from '../../server/failures';
 import { OdooProvider } from '../../server/odoo-provider';
 import { type Many2one, type Values, nameOf } from '../../server/types';
 import { storageKeyFlag_QuotationDetailUpdate } from '../../storage/local-config';
@@ -140,7 +140,7 @@ export class QuotationsRenegotiatePage {
     const accepted = now.state === 'offer_confirm' && shown.state === 'offer';
     const text = accepted ? 'QUOTATIONS_RENEGOTIATE_ACCEPTED' : 'QUOTATIONS_RENEGOTIATE_CHANGED';
     // what was done here to the lines may hide what is new in them
-    throw new AppFailure(this.translate.instant(text, { amount: money(now.amount_total) }) as string);
+    throw new ChangedMeanwhile(this.translate.instant(text, { amount: money(now.amount_total) }) as string);
   }
 
   /**

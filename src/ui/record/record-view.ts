@@ -181,8 +181,12 @@ export class RecordView<T extends RecordData> {
       .map((button) => (waits(button) ? { ...button, disabled: true } : button))
       .map((button) => {
         const { edits } = button;
-        const isSame = (one: B) => one.edits === edits && textOf(one) === textOf(button);
-        const open = () => this.edit(edits!, (now) => press(buttons!(now).find(isSame)));
+        const isSame = (one: B) => one.show !== false && one.edits === edits && textOf(one) === textOf(button);
+        const open = () =>
+          this.edit(edits!, (now) => {
+            const still = buttons!(now).find(isSame);
+            return still ? press(still) : this.tell(new ChangedMeanwhile('RECORD_CHANGED'));
+          });
         return edits ? { ...button, ['tap' in button ? 'tap' : 'handler']: open } : button;
       });
   }
@@ -397,10 +401,7 @@ export class RecordView<T extends RecordData> {
 
 const textOf = (button: RecordButton | RecordAction): string => ('tap' in button ? button.label : button.text);
 
-function press(button: RecordButton | RecordAction | undefined): unknown {
-  if (!button || button.show === false) return undefined;
-  return 'tap' in button ? button.tap() : button.handler();
-}
+const press = (button: RecordButton | RecordAction): unknown => ('tap' in button ? button.tap() : button.handler());
 
 /** In the lists of a record: who has looked at what they name, or likes it. */
 const COUNTERS = ['views', 'likes', 'dislikes', 'iam_like', 'iam_dislike'];
