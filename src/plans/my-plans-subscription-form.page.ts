@@ -70,13 +70,14 @@ export class MyPlansSubscriptionFormPage {
   private readonly translate = inject(TranslateService);
   private readonly countries = countryList();
   private readonly saving = new OneAtATime();
+  private readonly qty = signal<number | null>(1);
 
   protected readonly entries = form(
     signal({ name: '', license: '', email: '', phone: '', website_short_description: '', type_day: 'months' }),
     (path) => required(path.name),
   );
   protected readonly place = new Place(this.countries.rows);
-  protected readonly qty = signal<number | string | null>(1);
+  protected readonly quantity = form(this.qty);
   protected readonly periods = computed<readonly Option[]>(() => {
     const offered = this.info()?.type_days;
     if (Array.isArray(offered)) return offered as Option[];
