@@ -299,6 +299,15 @@ it.each<[string, Partial<RecordOptions<Lead>>]>([
   expect(work).toHaveBeenCalledExactlyOnceWith({ id: 1, name: 'changed by a colleague' }, '');
 });
 
+it('an action on a row of the list, whose record could not be read, looks first, however new the screen', async () => {
+  const work = vi.fn().mockResolvedValue(true);
+  const read = vi.fn().mockResolvedValue({ id: 1, name: 'changed by a colleague' }).mockRejectedValueOnce(new Error());
+  const record = make({ reread: 'shown', reading: { read } });
+  await enter();
+  await record.act(work);
+  expect([work.mock.calls, record.data()?.name]).toEqual([[], 'changed by a colleague']);
+});
+
 it('its editor opens once, however often it is tapped while the phone looks for what waits', async () => {
   let found = (_?: unknown): void => undefined;
   const open = vi.fn(() => new Promise((resolve) => (found = resolve)));

@@ -191,6 +191,11 @@ export class RecordView<T extends RecordData> {
       });
   }
 
+  /** A row of a list is not, however new on this screen. */
+  private isJustRead(): boolean {
+    return this.given() && this.freshness.isRecent(this.shown());
+  }
+
   private async edit(how: 'offline' | 'online', open: (record: T) => unknown): Promise<void> {
     if (this.opening) return;
     this.opening = true;
@@ -206,7 +211,7 @@ export class RecordView<T extends RecordData> {
    * just given: with an older one, the save would drop what others have written since.
    */
   private async openEditor(how: 'offline' | 'online', open: (record: T) => unknown): Promise<void> {
-    const isReady = () => (how === 'offline' ? this.whole() : this.given() && this.freshness.isRecent(this.shown()));
+    const isReady = () => (how === 'offline' ? this.whole() : this.isJustRead());
     let failure: unknown;
     if (!isReady()) {
       const [id, isHere] = [this.step.id(), this.opener.place()];
@@ -244,7 +249,7 @@ export class RecordView<T extends RecordData> {
    */
   private async checkUnchanged(shown: T): Promise<void> {
     const { reading, later } = this.options;
-    if (!reading || this.freshness.isRecent(shown)) return;
+    if (!reading || this.isJustRead()) return;
     const server = serverAlone(this.odoo);
     const now = await readOwn(server, (own) => reading.read(own, shown.id));
     if (!now) throw new RecordGone();
@@ -252,7 +257,7 @@ export class RecordView<T extends RecordData> {
     const reads = readRelated(server, now, { ...reading.related, ...later?.reads }, (key, rows) => (ids[key] = rows));
     await Promise.all(reads.map((read) => read.catch(unlessUnreachable)));
     // what the server refuses, or has not come before, has not changed
-    const before = this.seen({ ...shown, ids: { ...ids, ...shown.ids } });
+    const before = this.seen({ ...now, ...shown, ids: { ...ids, ...shown.ids } });
     if (before !== this.seen({ ...now, ids: { ...shown.ids, ...ids } })) throw new ChangedMeanwhile('RECORD_CHANGED');
   }
 
