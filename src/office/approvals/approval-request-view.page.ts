@@ -40,7 +40,7 @@ export class ApprovalRequestViewPage {
       reads: {
         steps: (server, { id }) => this.readSteps(server, id as number),
         timeline: after('steps', readTimeline),
-        users: after('timeline', readApprovers),
+        users: readApprovers,
       },
       tell: true,
     },

@@ -5,7 +5,6 @@ import { dataUtcToLocalStandard } from '../../ui/pipes/date-pipes';
 import { trueFalse } from '../../ui/pipes/value-pipes';
 import { RecordView } from '../../ui/record/record-view';
 import { RecordViewScreen } from '../../ui/record/record-view-screen';
-import { after } from '../../ui/record/related-reads';
 import { approvalBadge } from './approval-list';
 import { ApprovalTimeline } from './approval-timeline';
 import { type ApprovalStep, STEP, approvalViewModel } from './approval.fields';
@@ -37,7 +36,7 @@ export class ApprovalViewPage {
     later: {
       reads: {
         timeline: (server, step) => readTimeline(server, step.approvals_list_view_ids),
-        users: after('timeline', readApprovers),
+        users: readApprovers,
       },
       tell: true,
     },

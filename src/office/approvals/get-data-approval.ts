@@ -3,6 +3,7 @@ import { readRecords } from '../../records/reads';
 import { OdooProvider } from '../../server/odoo-provider';
 import { idOf } from '../../server/types';
 import { toHtml } from '../../ui/pipes/to-html';
+import { after } from '../../ui/record/related-reads';
 import { Workflow, about } from '../blocks/workflow';
 import {
   type ApprovalProcess,
@@ -16,10 +17,14 @@ import {
 export const readTimeline = (server: OdooProvider, ids: unknown): Promise<ApprovalStep[]> =>
   readRecords<ApprovalStep>(server, 'flow.approval.line.view', ids ?? [], approvalListModel);
 
-export async function readApprovers(server: OdooProvider, timeline: readonly ApprovalStep[]): Promise<Approver[]> {
-  const domain = [['id', 'in', timeline.flatMap(({ user_id }) => idOf(user_id) ?? [])]] as const;
-  return (await server.searchRead4List<Approver>('res.users', domain, ['name', 'image'], {}, '', 0, 0)).records;
-}
+/** The faces of those whom the timeline names. */
+export const readApprovers = Object.assign(
+  after('timeline', async (server, timeline: readonly ApprovalStep[]): Promise<Approver[]> => {
+    const domain = [['id', 'in', timeline.flatMap(({ user_id }) => idOf(user_id) ?? [])]] as const;
+    return (await server.searchRead4List<Approver>('res.users', domain, ['name', 'image'], {}, '', 0, 0)).records;
+  }),
+  { adorns: true as const },
+);
 
 @Injectable({ providedIn: 'root' })
 export class GetDataApproval {

@@ -308,6 +308,19 @@ it('an action on a row of the list, whose record could not be read, looks first,
   expect([work.mock.calls, record.data()?.name]).toEqual([[], 'changed by a colleague']);
 });
 
+it('an action waits for no face', async () => {
+  const faces = Object.assign(() => new Promise(() => undefined), { adorns: true as const });
+  const read = () => Promise.resolve({ id: 1, name: 'one' });
+  const work = vi.fn().mockResolvedValue(true);
+  const record = make({ reading: { read }, later: { reads: { faces } } });
+  await enter();
+  const now = vi.spyOn(Date, 'now').mockReturnValue(Date.now() + 6_000);
+  void record.act(work);
+  await settle();
+  now.mockRestore();
+  expect(work).toHaveBeenCalledOnce();
+});
+
 it('its editor opens once, however often it is tapped while the phone looks for what waits', async () => {
   let found = (_?: unknown): void => undefined;
   const open = vi.fn(() => new Promise((resolve) => (found = resolve)));

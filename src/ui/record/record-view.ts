@@ -254,7 +254,8 @@ export class RecordView<T extends RecordData> {
     const now = await readOwn(server, (own) => reading.read(own, shown.id));
     if (!now) throw new RecordGone();
     const ids: Values = {};
-    const reads = readRelated(server, now, { ...reading.related, ...later?.reads }, (key, rows) => (ids[key] = rows));
+    const related = Object.entries({ ...reading.related, ...later?.reads }).filter(([, read]) => !read.adorns);
+    const reads = readRelated(server, now, Object.fromEntries(related), (key, rows) => (ids[key] = rows));
     await Promise.all(reads.map((read) => read.catch(unlessUnreachable)));
     // what the server refuses, or has not come before, has not changed
     const before = this.seen({ ...now, ...shown, ids: { ...ids, ...shown.ids } });

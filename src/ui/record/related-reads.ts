@@ -5,6 +5,8 @@ export interface RelatedRead {
   (server: OdooProvider, record: Values): Promise<unknown>;
   /** The key of the read that it waits for. */
   readonly after?: string;
+  /** For the eye alone, such as faces: no action waits for it. */
+  readonly adorns?: true;
 }
 
 /** What a page needs of other records, by the key under which it finds it in the record's `ids`. */
