@@ -191,6 +191,13 @@ describe('a create or write', () => {
     await expect(late).rejects.toThrow();
     expect(await OfflineData.all('https://one.example/', '', 'ana')).toHaveLength(1);
   });
+
+  it('is not sent for whoever has signed in while it asked what it would write over', async () => {
+    const sent = fakeServer(({ params }) => params.method !== 'read' || (config.setUser('eva'), [{ name: 'A' }]));
+    const saved = odoo.objectupdate('crm.lead', 4, { name: 'B' }, false, false, { known: { name: 'A' } });
+    await expect(saved).rejects.toThrow();
+    expect(sent.map(({ params }) => params.method)).toEqual(['read']);
+  });
 });
 
 describe('forgetting', () => {

@@ -172,7 +172,7 @@ export class OdooProvider {
     const keeping = this.keeping(keep, model, data, Number(id), known);
     const before = async (work: Promise<unknown>) => work.catch((failure: unknown) => keeping(failure, false));
     if (!offline) await before(this.offlineQueue.sendEarlier(this.localConfig.getAccount(), model, Number(id)));
-    if (known) await before(checkKnown(this.odooRPC, model, Number(id), known, data));
+    if (known) await before(this.reachServer(() => checkKnown(this.odooRPC, model, Number(id), known, data)));
     else if (keep && makesRecords('write', data)) await before(this.reachServer());
     const answer = this.odooRPC.call<boolean>(model, 'write', [[id], data], {}, false, timeout);
     const written = await answer.catch((failure: unknown) => keeping(failure, true));
@@ -329,10 +329,10 @@ export class OdooProvider {
     }
   }
 
-  /** Before a write that must not arrive twice: when this fails, the write has surely not left the phone. */
-  private async reachServer(): Promise<void> {
+  /** Before a write that must not arrive twice, or that asks first: when this fails, it has surely not left the phone. */
+  private async reachServer(ask = (): Promise<unknown> => this.odooRPC.getServerInfo()): Promise<void> {
     const account = this.localConfig.isLogin() && this.localConfig.getAccount();
-    await this.odooRPC.getServerInfo();
+    await ask();
     // Somebody else may have signed in meanwhile.
     if (account && !this.localConfig.isCurrent(account)) throw new AppFailure('COMUN_LOADING_DATA_ERROR');
   }
