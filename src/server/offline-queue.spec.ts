@@ -106,8 +106,10 @@ it('asks as well when the user has confirmed the record elsewhere, but not about
 });
 
 it('does not ask when all is as it would write it, whoever wrote last: its first try may have arrived', async () => {
-  await queue.keep(account, 'crm.lead', { name: 'mine' }, 4, { known: { name: 'before' } });
-  const sent = server(({ params }) => params.method !== 'read' || [{ name: 'mine', write_uid: [1, 'Administrator'] }]);
+  const mine = { name: 'mine', user_id: 7, tag_ids: [[6, false, [5, 3]]] };
+  await queue.keep(account, 'crm.lead', mine, 4, { known: { name: 'before', user_id: false, tag_ids: [5] } });
+  const now = { name: 'mine', user_id: [7, 'Eva'], tag_ids: [3, 5], write_uid: [1, 'Administrator'] };
+  const sent = server(({ params }) => params.method !== 'read' || [now]);
   await queue.saveAllOffline();
   expect([sent(), await waiting()]).toEqual([['mine'], []]);
 });

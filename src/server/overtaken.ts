@@ -39,6 +39,11 @@ export async function checkKnown(
   if (lost.length) throw new Overtaken(Object.fromEntries(lost));
 }
 
-/** A relation is its id: the name may have another form. */
-const plain = (value: unknown): string =>
-  JSON.stringify(Array.isArray(value) && typeof value[1] === 'string' ? (value[0] as unknown) : value);
+/** Relations are their ids: a name may have another form. Several come in the server's own order, and go in one command. */
+function plain(value: unknown): string {
+  if (!Array.isArray(value)) return JSON.stringify(value);
+  const [first, second] = value as unknown[];
+  if (typeof second === 'string') return JSON.stringify(first);
+  const ids = (Array.isArray(first) && first[0] === 6 ? first[2] : value) as unknown[];
+  return JSON.stringify(ids.toSorted());
+}
