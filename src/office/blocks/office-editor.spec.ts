@@ -187,6 +187,7 @@ describe('an editor of the back office', () => {
     server.objectupdate.mockRejectedValueOnce(new Overtaken({ notes: 'Hers', state: 'posted' }));
     await editor.save();
     expect([known(), editor.form.values().notes]).toEqual([{ known: { notes: lead.notes, state: 'draft' } }, 'Mine']);
+    expect(flag()).toBe(true); // the record below is read again for whoever goes back to look
     await editor.save();
     expect(known()).toEqual({ known: { notes: 'Hers', state: 'draft' } });
   });

@@ -64,7 +64,7 @@ export type EditorOptions<T extends object> = (Saved<T> | Sent) & {
   readonly repair?: (values: Values) => object;
   /** Set over what is about to be sent; an undefined value adds nothing. */
   readonly extra?: (values: Values) => Values | Promise<Values>;
-  /** Set when something was saved, for the screens below. */
+  /** Set when something was saved, or was found changed, for the screens below. */
   readonly flag?: string;
   /** It fetches something, such as a report, and can always be tried again. The page stays open after a success. */
   readonly reads?: boolean;
@@ -232,6 +232,7 @@ export class OfficeEditor<T extends object = Values> {
 
   /** Whoever was told what a colleague has changed may save all the same, unless it is no draft any more. */
   private async tell(error: Overtaken): Promise<void> {
+    if (this.options.flag) this.config.setFlag(this.options.flag, true); // whoever goes back sees what has changed
     const { state, ...others } = error.values;
     const isOver = state && 'draft' in this.options;
     this.told = { ...this.told, ...(isOver ? others : error.values) };
