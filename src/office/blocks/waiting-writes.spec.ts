@@ -8,6 +8,7 @@ import { fakeServer, refusal, unreachable } from '../../testing/fake-server';
 import { QuotationsOffline } from '../../server/offline-queue';
 import { db } from '../../storage/database';
 import { LocalConfigProvider } from '../../storage/local-config';
+import type { Kept } from '../../storage/offline-data';
 import { eventually } from '../../testing/eventually';
 import { WaitingWrites } from './waiting-writes';
 
@@ -15,7 +16,7 @@ const loadings = { showLoading: vi.fn(), dismissLoading: vi.fn(), showError: vi.
 const reread = vi.fn();
 let line: HTMLElement;
 let fixture: ComponentFixture<WaitingWrites>;
-let keep: (name: string, id?: number, more?: { sent?: boolean; name?: string; lines?: boolean }) => Promise<void>;
+let keep: (name: string, id?: number, more?: Kept & { lines?: boolean }) => Promise<void>;
 
 const shows = (text: string) => eventually(() => expect(line.textContent).toContain(text));
 const isGone = () => eventually(() => expect(line.textContent.trim()).toBe(''));
@@ -79,6 +80,21 @@ it('shows why a write was refused, and throws it away only when the user agrees'
   await isGone();
 });
 
+it('asks beside a change that was overtaken, without an alert, and takes no late second tap for the answer', async () => {
+  await keep('A', 4, { known: { name: 'before' } });
+  await shows('WAITING_ONE');
+  const requests = fakeServer(({ params }) => params.method !== 'read' || [{ name: 'theirs', write_uid: [3, 'Eva'] }]);
+  button('WAITING_SEND')!.click();
+  await shows('WAITING_OVERTAKEN');
+  await eventually(() => expect(loadings.dismissLoading).toHaveBeenCalled());
+  await fixture.whenStable();
+  expect([loadings.showError.mock.calls, button('WAITING_SEND')!.disabled]).toEqual([[], true]);
+  await eventually(() => expect(button('WAITING_SEND')!.disabled).toBe(false));
+  button('WAITING_SEND')!.click();
+  await isGone();
+  expect(requests.filter(({ params }) => params.method === 'write')).toHaveLength(1);
+});
+
 it('sends a create that may have arrived only by its own button, below which its user can see whether it has', async () => {
   await keep('A', undefined, { sent: true });
   fixture.componentRef.setInput('stale', true);
@@ -131,8 +147,8 @@ it('leaves a record as it is when its change was thrown away unsent, here or in 
   expect(reread).not.toHaveBeenCalled();
 });
 
-it('shows on a record what waits of it alone, and hears when another tab has sent it', async () => {
-  await keep('A', 4);
+it('shows on a record what waits of it alone, and hears when another tab found it overtaken or has sent it', async () => {
+  await keep('A', 4, { known: { name: 'before' } });
   await keep('B', 5);
   fixture.componentRef.setInput('model', 'sale.order');
   fixture.componentRef.setInput('id', 4);
@@ -142,10 +158,15 @@ it('shows on a record what waits of it alone, and hears when another tab has sen
   fixture.componentRef.setInput('id', 4);
   await shows('WAITING_ONE');
   expect(reread).not.toHaveBeenCalled();
-  fakeServer(() => true);
-  await TestBed.runInInjectionContext(() => new QuotationsOffline()).saveAllOffline();
+  const otherTab = TestBed.runInInjectionContext(() => new QuotationsOffline());
+  fakeServer(({ params }) => params.method !== 'read' || [{ name: 'theirs', write_uid: [3, 'Eva'] }]);
+  await otherTab.saveAllOffline();
+  await shows('WAITING_OVERTAKEN');
+  await eventually(() => expect(reread).toHaveBeenCalledOnce());
+  await otherTab.release((await otherTab.waiting())[0]!);
+  await otherTab.saveAllOffline();
   await isGone();
-  expect(reread).toHaveBeenCalledOnce();
+  await eventually(() => expect(reread).toHaveBeenCalledTimes(2));
 });
 
 it('has a record read again, too, whose change the server refuses: a colleague has changed it', async () => {

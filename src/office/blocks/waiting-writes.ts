@@ -90,13 +90,15 @@ export class WaitingWrites {
         await this.read();
         const left = this.rows();
         if (left.some((row) => row.inDoubt)) this.news.update((news) => news ?? 'doubted');
-        // A refusal stands beside its row, as does an older doubt, and explains those that wait behind it.
-        const explained = left.filter((row) => row.refusal || looked.some(({ id }) => id === row.id));
+        // A refusal, a question or an older doubt stands beside its row, and explains those that wait behind it.
+        const isOld = ({ id }: OfflineData) => looked.some((row) => row.id === id);
+        const explained = left.filter((row) => row.refusal || row.overtaken || isOld(row));
         if (left.some((row) => !explained.some(({ record }) => record === row.record)))
           throw new AppFailure('WAITING_NOT_SENT');
-        return before.length - left.length;
+        // A question may have come to stand under the finger.
+        return left.length < before.length || left.some((row) => row.overtaken && !isOld(row));
       },
-      { text: 'COMUN_LOADING_SAVE', reads: (taken) => !taken },
+      { text: 'COMUN_LOADING_SAVE', reads: (changed) => !changed },
     );
   }
 
@@ -113,10 +115,11 @@ export class WaitingWrites {
   private async read(): Promise<void> {
     const rows = await this.queue.waiting();
     const left = new Map(rows.map((row) => [row.id, row]));
-    // What the server refuses tells that the record is no longer as it was: a colleague has locked it, say.
-    const answered = untracked(this.rows).some(({ id, refusal }) => {
-      const now = left.get(id);
-      return now ? now.refusal && now.refusal !== refusal : !this.queue.discarded.has(id);
+    // What the server refuses, or others have overtaken, tells that the record is no longer as it was.
+    const reasonOf = ({ refusal, overtaken }: OfflineData) => refusal ?? JSON.stringify(overtaken);
+    const answered = untracked(this.rows).some((row) => {
+      const now = left.get(row.id);
+      return now ? !!reasonOf(now) && reasonOf(now) !== reasonOf(row) : !this.queue.discarded.has(row.id);
     });
     this.waiting.set(rows);
     if (answered) this.news.set('answered');
