@@ -182,11 +182,15 @@ export class RecordView<T extends RecordData> {
       .map((button) => {
         const { edits } = button;
         const isSame = (one: B) => one.show !== false && one.edits === edits && textOf(one) === textOf(button);
-        const open = () =>
-          this.edit(edits!, (now) => {
-            const still = buttons!(now).find(isSame);
+        const open = () => {
+          const shown = this.data()!;
+          return this.edit(edits!, (now) => {
+            // an editor shows what it changes; what an action opens need not
+            const isKnown = 'tap' in button || this.isSeenAlike(shown, now);
+            const still = isKnown && buttons!(now).find(isSame);
             return still ? press(still) : this.tell(new ChangedMeanwhile('RECORD_CHANGED'));
           });
+        };
         return edits ? { ...button, ['tap' in button ? 'tap' : 'handler']: open } : button;
       });
   }
@@ -257,9 +261,13 @@ export class RecordView<T extends RecordData> {
     const related = Object.entries({ ...reading.related, ...later?.reads }).filter(([, read]) => !read.adorns);
     const reads = readRelated(server, now, Object.fromEntries(related), (key, rows) => (ids[key] = rows));
     await Promise.all(reads.map((read) => read.catch(unlessUnreachable)));
-    // what the server refuses, or has not come before, has not changed
-    const before = this.seen({ ...now, ...shown, ids: { ...ids, ...shown.ids } });
-    if (before !== this.seen({ ...now, ids: { ...shown.ids, ...ids } })) throw new ChangedMeanwhile('RECORD_CHANGED');
+    if (!this.isSeenAlike(shown, { ...now, ids })) throw new ChangedMeanwhile('RECORD_CHANGED');
+  }
+
+  /** What the server refuses, or has not come before, has not changed. */
+  private isSeenAlike(shown: T, now: T): boolean {
+    const before = this.seen({ ...now, ...shown, ids: { ...now.ids, ...shown.ids } });
+    return before === this.seen({ ...now, ids: { ...shown.ids, ...now.ids } });
   }
 
   /** What the screen shows and offers of a record, whichever segment is chosen. */
