@@ -2,7 +2,7 @@ import { ElementRef, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import { RecordOpener } from './record-opener';
-import { AppFailure, MissingEntry, ServerFailure, TimeoutFailure } from '../../server/failures';
+import { AppFailure, ChangedMeanwhile, MissingEntry, ServerFailure, TimeoutFailure } from '../../server/failures';
 import { OdooProvider } from '../../server/odoo-provider';
 import { LocalConfigProvider } from '../../storage/local-config';
 import { Loadings } from '../../navigation/loadings';
@@ -319,6 +319,30 @@ it('an action waits for no face', async () => {
   await settle();
   now.mockRestore();
   expect(work).toHaveBeenCalledOnce();
+});
+
+it('an action that opens a window tells first what has become of the record, and an edit button opens on it', async () => {
+  const [handler, edit] = [vi.fn(), vi.fn()];
+  const record = make({
+    actions: () => [{ text: 'HAND_ON', edits: 'online', handler }],
+    buttons: () => [editButton(edit)],
+  });
+  await enter();
+  const now = vi.spyOn(Date, 'now').mockReturnValue(Date.now() + 6_000);
+  record.actions()[0]!.handler();
+  await settle();
+  await asked.shift()!.answer({ id: 1, name: 'changed by a colleague' });
+  expect(handler).not.toHaveBeenCalled();
+  expect(loadings.showError).toHaveBeenCalledExactlyOnceWith(new ChangedMeanwhile('RECORD_CHANGED'), undefined);
+  record.actions()[0]!.handler();
+  expect(handler).toHaveBeenCalledOnce();
+  await settle();
+  now.mockReturnValue(Date.now() + 6_000);
+  record.buttons()[0]!.tap();
+  await settle();
+  await asked.shift()!.answer({ id: 1, name: 'changed once more' });
+  now.mockRestore();
+  expect(edit).toHaveBeenCalledOnce();
 });
 
 it('its editor opens once, however often it is tapped while the phone looks for what waits', async () => {
