@@ -406,10 +406,20 @@ it('what was not sent in another browser tab stays there until that is closed', 
   vi.unstubAllGlobals();
 });
 
-it('a phone that stores nothing sends all the same, and has in memory what could not be sent', async () => {
-  vi.spyOn(IDBDatabase.prototype, 'transaction').mockImplementation(() => {
-    throw new DOMException('', 'QuotaExceededError');
-  });
+it.each([
+  [
+    'stores nothing',
+    () =>
+      vi.spyOn(IDBDatabase.prototype, 'transaction').mockImplementation(() => {
+        throw new DOMException('', 'QuotaExceededError');
+      }),
+  ],
+  [
+    'never answers',
+    () => vi.spyOn(IDBObjectStore.prototype, 'put').mockReturnValue(new IDBRequest() as IDBRequest<IDBValidKey>),
+  ],
+])('a phone that %s sends all the same, and has in memory what could not be sent', async (_, fail) => {
+  fail();
   const chat = await open();
   chat.send('Uno');
   await eventually(() => expect(texts(chat)).toEqual(['Uno']));

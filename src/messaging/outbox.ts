@@ -12,6 +12,9 @@ export interface Draft {
   readonly failed: WritableSignal<boolean>;
 }
 
+/** How long anybody waits for the phone to store a message, in ms: a data base that is stuck never answers. */
+const PATIENCE = 1000;
+
 interface Box {
   readonly account: Account;
   readonly conversation: string;
@@ -64,8 +67,8 @@ export class Outbox {
 
   /** Stores the box as it is by now. A phone that cannot do so has it in memory. */
   async keep(box: Box): Promise<void> {
-    await box.restored;
-    await this.store(box).catch(logged);
+    const stored = box.restored.then(() => this.store(box)).catch(logged);
+    await Promise.race([stored, new Promise((resolve) => setTimeout(resolve, PATIENCE))]);
   }
 
   private async restore(box: Box): Promise<void> {
