@@ -429,3 +429,36 @@ it.each([
   expect(texts(await open())).toEqual(['Uno', 'Dos?']);
   vi.restoreAllMocks();
 });
+
+it('what is written while it is still looked for a former message is not taken for an older one of the same words', async () => {
+  say(ME, 'Sí');
+  const answer = call.getMockImplementation()!;
+  call.mockRejectedValue(new TimeoutFailure());
+  const chat = await open();
+  chat.send('Adiós');
+  await eventually(() => expect(texts(chat)).toEqual(['Sí', 'Adiós?']));
+  for (let count = 0; count < 30; count++) say(OTHER, 'Hola');
+
+  start();
+  let found = (): void => undefined;
+  const looking = new Promise<void>((resolve) => (found = resolve));
+  const next = TestBed.runInInjectionContext(
+    () =>
+      new Conversation(
+        () => ({ id: 3 }),
+        async (...given) => {
+          if (given[2].length > 1) await looking;
+          return read(...given);
+        },
+      ),
+  );
+  host.dispatchEvent(new CustomEvent('ionViewWillEnter'));
+  await eventually(() => expect(next.drafts()).toHaveLength(1));
+  next.send('Sí');
+  await eventually(() => expect(next.drafts()[1]!.failed()).toBe(true));
+  found();
+  call.mockImplementation(answer);
+  await eventually(() => expect(texts(next).slice(-3)).toEqual(['Hola', 'Adiós?', 'Sí?']));
+  next.sendAgain(next.drafts()[1]!);
+  await eventually(() => expect(texts(next).slice(-3)).toEqual(['Hola', 'Sí', 'Adiós?']));
+});

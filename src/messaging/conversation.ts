@@ -242,7 +242,7 @@ export class Conversation<M extends ChatMessage = ChatMessage> {
         const current = this.started && !this.list.syncdate() && draft.after === undefined;
         const known = current || (this.started && (await this.readNewer()) && (await this.lookAbove()));
         if (!known) throw new Error('The conversation is not known');
-        draft.after ??= this.list.rows()[0]?.id ?? 0;
+        draft.after ??= this.newest; // the first rows may still be on their way to the list
         await this.outbox.keep(this.box()); // the app may be closed before the answer is there
         if (!this.drafts().includes(draft)) return;
         if (!this.config.isCurrent(this.account)) throw new Error('Its author has left');
