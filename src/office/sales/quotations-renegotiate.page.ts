@@ -153,17 +153,12 @@ export class QuotationsRenegotiatePage {
       const isSame = (one: Values) => LINE_TERMS.every((term) => one[term] === undefined || one[term] === values[term]);
       return sent.some((one) => (one.id === line.id || (one.id as number) < 0) && isSame(one));
     };
-    const [lines, rows] = [shown.ids!.orderLines, this.lines.rows()];
-    const kept = lines.flatMap((line) => {
-      const found = now.ids!.orderLines.find(({ id }) => id === line.id);
-      const isDropped = !found && !rows.some(({ id }) => id === line.id);
-      return isDropped || (found && isSent(found)) ? line : (found ?? []);
-    });
-    const added = now.ids!.orderLines.filter((line) => !shown.order_line.includes(line.id) && !isSent(line));
-    const orderLines = [...kept, ...added];
+    const [before, after] = [shown.ids!.orderLines, now.ids!.orderLines];
+    const undropped = before.filter(({ id }) => [...after, ...this.lines.rows()].some((line) => line.id === id));
+    const orderLines = after.flatMap((line) => (isSent(line) ? before.filter(({ id }) => id === line.id) : line));
     const state = now.state === 'offer' ? now.state : shown.state;
     return [
-      { ...shown, state, amount_total: now.amount_total },
+      { ...shown, state, amount_total: now.amount_total, ids: { orderLines: undropped } },
       { ...now, order_line: orderLines.map(({ id }) => id), ids: { orderLines } },
     ];
   }
