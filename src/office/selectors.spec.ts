@@ -64,6 +64,7 @@ async function open(page: Type<unknown>, picked: PickedRecord<unknown>, params: 
       field.value = value;
       field.dispatchEvent(new Event('input', { bubbles: true })); // a scanner leaves no pause before Enter
       field.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', bubbles: true }));
+      await new Promise((resolve) => setTimeout(resolve, 300)); // the search bar tells of a pause, too
     },
     tap: () => rows()[0]!.click(),
   };

@@ -52,6 +52,7 @@ async function open<T>(page: Type<T>, inputs: Record<string, unknown>) {
       field.value = value;
       field.dispatchEvent(new Event('input', { bubbles: true }));
       field.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', bubbles: true }));
+      await new Promise((resolve) => setTimeout(resolve, 300)); // the search bar tells of a pause, too
     },
     tap: (index: number) => eventually(() => rows()[index]!.click()),
   };
