@@ -37,26 +37,30 @@ test('a request is filed, gets a file, and moves along its timeline', async ({ p
   await expect(timeline).toHaveText([/Lucía Andrade.*Aprobad/, /Rafael Vega.*Pendiente/]);
 });
 
-test('an approver declines a step with a reason', async ({ page }) => {
-  await signIn(page);
-  await page.goto('/approval');
-  const list = page.locator('app-approval');
-  const step = page.locator('app-approval-view');
-  const name = await textOf(rows(list).first().locator('h2'));
-  await rows(list).first().click();
-  await step.locator('app-approval-timeline button').first().click();
-  await expect(step.nth(1)).toContainText('Control del presupuesto');
-  await expect(step.nth(1).locator('ion-footer ion-button')).toHaveText(['Archivar']);
-  await back(step.nth(1));
+test.describe('at a computer', () => {
+  test.use({ hasTouch: false });
 
-  await tap(step, 'Rechazar');
-  await expect(page.getByRole('textbox', { name: 'Motivo del rechazo' })).toBeFocused();
-  await page.keyboard.type('Dos días bastan');
-  await tap(page.locator('ion-alert'), 'Confirmar');
-  await expect(step).toHaveCount(0);
-  await choose(page, 'Filtrar', 'Rechazada', 'Mis aprobaciones');
-  await rows(list).filter({ hasText: name }).click();
-  await expect(step).toContainText('Dos días bastan');
+  test('an approver declines a step with a reason', async ({ page }) => {
+    await signIn(page);
+    await page.goto('/approval');
+    const list = page.locator('app-approval');
+    const step = page.locator('app-approval-view');
+    const name = await textOf(rows(list).first().locator('h2'));
+    await rows(list).first().click();
+    await step.locator('app-approval-timeline button').first().click();
+    await expect(step.nth(1)).toContainText('Control del presupuesto');
+    await expect(step.nth(1).locator('ion-footer ion-button')).toHaveText(['Archivar']);
+    await back(step.nth(1));
+
+    await tap(step, 'Rechazar');
+    await expect(page.getByRole('textbox', { name: 'Motivo del rechazo' })).toBeFocused();
+    await page.keyboard.type('Dos días bastan');
+    await tap(page.locator('ion-alert'), 'Confirmar');
+    await expect(step).toHaveCount(0);
+    await choose(page, 'Filtrar', 'Rechazada', 'Mis aprobaciones');
+    await rows(list).filter({ hasText: name }).click();
+    await expect(step).toContainText('Dos días bastan');
+  });
 });
 
 test('a request is archived, restored, cancelled and deleted', async ({ page }) => {

@@ -1,6 +1,5 @@
 import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { onPhone } from '../../device/platform';
 import { injectOverlays } from '../../navigation/inject-overlays';
 
 /** Asks for a line of text, such as the reason for a refusal. */
@@ -24,7 +23,7 @@ export class TextPrompt {
     });
     await alert.present();
     // at a computer, what is typed at once would go nowhere; a phone would raise its keyboard over the buttons
-    if (!onPhone()) alert.querySelector('input')?.focus();
+    if (matchMedia('(pointer: fine)').matches) alert.querySelector('input')?.focus();
     const { role, data } = await alert.onDidDismiss<{ values: { reason: string } }>();
     return role === 'ok' ? (data?.values.reason ?? '') : null;
   }
