@@ -62,7 +62,7 @@ export class CrmOpportunityViewPage {
       {
         text: 'CRM_OPPORTUNITY_VIEW_ACTION_BUTTON1',
         show: active && probability !== 100,
-        edits: 'online', // the quotation is for whoever is the customer by now
+        needs: 'fresh', // the quotation is for whoever is the customer by now
         handler: () => this.onClick_NewQuotation(),
       },
       {

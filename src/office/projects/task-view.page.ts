@@ -69,8 +69,8 @@ export class TaskViewPage {
     segments: [DESCRIPTION],
     actionsOnceRead: true,
     actions: (task) => [
-      { text: 'TASK_STATE_CHANGE', edits: 'online', handler: () => this.openWindow('TaskChangeStatePage', task) },
-      { text: 'TASK_REASSIGN', edits: 'online', handler: () => this.openWindow('TaskReassignPage', task) },
+      { text: 'TASK_STATE_CHANGE', needs: 'fresh', handler: () => this.openWindow('TaskChangeStatePage', task) },
+      { text: 'TASK_REASSIGN', needs: 'fresh', handler: () => this.openWindow('TaskReassignPage', task) },
       { text: 'TASK_ASSIGN', show: task.its_assign_user_logged === false, handler: () => this.onClick_AssignTask() },
       { text: 'TASK_ATTACHMENT', harmless: true, handler: () => this.openWindow('AttachmentPage', task) },
     ],

@@ -98,7 +98,7 @@ export function purchaseView({ facts, buttons, ...options }: PurchaseViewOptions
     ...options,
     // the server would let a locked order be changed all the same
     buttons: (purchase) => [
-      editButton(() => pages.push('QuotationsPurchasesEditPage', { purchase }), purchase.state !== 'done', 'offline'),
+      editButton(() => pages.push('QuotationsPurchasesEditPage', { purchase }), purchase.state !== 'done', 'whole'),
     ],
     reading: getDataPurchase,
     reread: 'shown again',

@@ -99,7 +99,7 @@ function quotation(record: SaleRecord): Kind {
       },
       {
         text: 'SALE_VIEW_BUTTON_RENEGOTIATE',
-        edits: 'online',
+        needs: 'fresh',
         show: isIn(sale, 'offer', 'offer_confirm'),
         handler: () => pages.push('QuotationsRenegotiatePage', { data: sale }),
       },

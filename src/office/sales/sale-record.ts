@@ -45,9 +45,7 @@ export class SaleRecord extends RecordView<Sale> {
     const all: RecordOptions<Sale> = {
       ...options,
       // the lock of an order does not hold for its customer on the server
-      buttons: (sale) => [
-        editButton(() => pages.push('QuotationsEditPage', { sale }), sale.state !== 'done', 'offline'),
-      ],
+      buttons: (sale) => [editButton(() => pages.push('QuotationsEditPage', { sale }), sale.state !== 'done', 'whole')],
       reading: saleReading,
       reread: 'shown',
       alert: 'short',

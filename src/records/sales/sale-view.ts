@@ -93,7 +93,7 @@ export function saleView(options: Pick<RecordOptions<Sale>, 'title' | 'data' | '
     actions: (data) => [
       {
         text: 'QUOTATIONS_RENEGOTIATE_TITLE',
-        edits: 'offline', // that page reads the offer itself, and says what has become of it
+        needs: 'whole', // that page reads the offer itself, and says what has become of it
         show: isOpenOffer(data),
         handler: () => pages.push('ContactOfferPage', { data, fromNetworkOrder: true }),
       },

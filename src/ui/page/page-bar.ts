@@ -19,8 +19,8 @@ export interface BarButton {
   readonly main?: boolean;
   readonly show?: boolean;
   readonly disabled?: boolean;
-  /** It opens an editor, which can save without the server or cannot. */
-  readonly edits?: 'offline' | 'online';
+  /** It opens only on the whole record, or on one that the server itself has just given. */
+  readonly needs?: 'whole' | 'fresh';
   readonly tap: () => unknown;
 }
 
@@ -30,11 +30,11 @@ export const addButton = (tap: () => unknown): BarButton => ({
   main: true,
   tap,
 });
-export const editButton = (tap: () => unknown, show = true, edits: BarButton['edits'] = 'online'): BarButton => ({
+export const editButton = (tap: () => unknown, show = true, needs: BarButton['needs'] = 'fresh'): BarButton => ({
   label: 'COMUN_EDIT',
   icon: 'create-outline',
   show,
-  edits,
+  needs,
   tap,
 });
 export const saveButton = (tap: () => unknown): BarButton => ({

@@ -52,8 +52,8 @@ export type RecordButton = BarButton & Harmless;
 
 export interface RecordAction extends FooterButton, Harmless {
   readonly show?: boolean;
-  /** It opens an editor of the record, as an edit button does. */
-  readonly edits?: BarButton['edits'];
+  /** It opens something that works on the record, as an edit button does. */
+  readonly needs?: BarButton['needs'];
 }
 
 /** Stands between the information and the messages; each item is a block of rows. */

@@ -232,12 +232,12 @@ describe('its editor', () => {
   const lost = Object.assign(() => Promise.reject(new Error('no')), { fields: ['name', 'message_ids'] });
   const row = { reread: 'shown', reading: { read: lost } } as const;
 
-  it.each<[string, 'offline' | 'online', Partial<RecordOptions<Lead>>, (Lead | undefined)[], Lead[]]>([
-    ['on what the server gave', 'online', {}, [], [whole]],
-    ['on what the phone has, when it can save there', 'offline', { data: signal(stored) }, [], [stored]],
-    ['once the server has answered', 'online', { data: signal(stored) }, [whole], [whole]],
-    ['never on an answer of the phone', 'online', { data: signal(stored) }, [stored], []],
-    ['never on the row of a list', 'offline', row, [], []],
+  it.each<[string, 'whole' | 'fresh', Partial<RecordOptions<Lead>>, (Lead | undefined)[], Lead[]]>([
+    ['on what the server gave', 'fresh', {}, [], [whole]],
+    ['on what the phone has, when it can save there', 'whole', { data: signal(stored) }, [], [stored]],
+    ['once the server has answered', 'fresh', { data: signal(stored) }, [whole], [whole]],
+    ['never on an answer of the phone', 'fresh', { data: signal(stored) }, [stored], []],
+    ['never on the row of a list', 'whole', row, [], []],
   ])('opens %s', async (_, how, options, answers, opened) => {
     const record = make({ buttons: (data) => [editButton(() => open(data), true, how)], ...options });
     await enter();
@@ -264,7 +264,7 @@ it('its editor does not blame the line when the record is gone', async () => {
 it('its editor waits for a new answer after some seconds, and one that can save on the phone for none', async () => {
   const open = vi.fn();
   const record = make({
-    buttons: (data) => [editButton(() => open(data)), editButton(() => open('at once'), true, 'offline')],
+    buttons: (data) => [editButton(() => open(data)), editButton(() => open('at once'), true, 'whole')],
   });
   const now = vi.spyOn(Date, 'now');
   await enter();
@@ -308,6 +308,22 @@ it('an action on a row of the list, whose record could not be read, looks first,
   expect([work.mock.calls, record.data()?.name]).toEqual([[], 'changed by a colleague']);
 });
 
+it('an action looks at the lines that join the record later, too', async () => {
+  const lines = vi
+    .fn()
+    .mockResolvedValue([{ debit: 20 }])
+    .mockResolvedValueOnce([{ debit: 10 }]);
+  const work = vi.fn().mockResolvedValue(true);
+  const reading = { read: () => Promise.resolve({ id: 1, name: 'one' }) };
+  const sections = [{ rows: ({ ids }: Lead) => [{ lines: [JSON.stringify({ ids })] }] }];
+  const record = make({ reading, later: { reads: { lines } }, sections });
+  await enter();
+  const now = vi.spyOn(Date, 'now').mockReturnValue(Date.now() + 6_000);
+  await record.act(work);
+  now.mockRestore();
+  expect(work).not.toHaveBeenCalled();
+});
+
 it('an action waits for no face', async () => {
   const faces = Object.assign(() => new Promise(() => undefined), { adorns: true as const });
   const read = () => Promise.resolve({ id: 1, name: 'one' });
@@ -324,7 +340,7 @@ it('an action waits for no face', async () => {
 it('an action that opens a window tells first what has become of the record, and an edit button opens on it', async () => {
   const [handler, edit] = [vi.fn(), vi.fn()];
   const record = make({
-    actions: () => [{ text: 'HAND_ON', edits: 'online', handler }],
+    actions: () => [{ text: 'HAND_ON', needs: 'fresh', handler }],
     buttons: () => [editButton(edit)],
   });
   await enter();

@@ -1,12 +1,11 @@
 import { DestroyRef, computed, inject, linkedSignal, signal } from '@angular/core';
-import { TranslateService } from '@ngx-translate/core';
 import { Loadings } from '../../navigation/loadings';
 import { onEnterOrLateSave } from '../../navigation/late-saves';
 import { onOnline, whetherInView } from '../../navigation/on-enter';
 import { OneAtATime } from '../../navigation/one-at-a-time';
 import { Settling } from '../../navigation/settling';
 import { ThisPage } from '../../navigation/this-page';
-import { AppFailure, ChangedMeanwhile, isRightMissing, isUnreachable } from '../../server/failures';
+import { AppFailure, ChangedMeanwhile, isRightMissing } from '../../server/failures';
 import { OdooProvider } from '../../server/odoo-provider';
 import type { Values } from '../../server/types';
 import { LocalConfigProvider } from '../../storage/local-config';
@@ -14,13 +13,13 @@ import { TextPrompt } from '../form/text-prompt';
 import { PagedRows } from '../list/paged-rows';
 import { Freshness } from './freshness';
 import { NewMessage } from './new-message';
-import { serverAlone } from './noting-stored';
 import { RecordGone, readOwn } from './record-gone';
 import type { RecordMessage } from './record-messages';
 import { RecordOpener } from './record-opener';
 import type { ActOptions, RecordAction, RecordButton, RecordData, RecordOptions } from './record-options';
 import { RecordStep } from './record-step';
 import { readRelated } from './related-reads';
+import { SecondLook } from './second-look';
 
 export type * from './record-options';
 
@@ -79,8 +78,8 @@ export class RecordView<T extends RecordData> {
   private readonly page = inject(ThisPage);
   private readonly prompt = inject(TextPrompt);
   private readonly settling = inject(Settling);
-  private readonly translate = inject(TranslateService);
   private readonly working = new OneAtATime();
+  private readonly secondLook: SecondLook<T>;
   private readonly wasRead = signal(false);
   /** It is the whole record: read here, or by whoever opened the page. */
   private readonly given = computed(() => this.wasRead() || this.options.reread !== 'shown');
@@ -109,6 +108,7 @@ export class RecordView<T extends RecordData> {
   private showings = 0;
 
   constructor(readonly options: RecordOptions<T>) {
+    this.secondLook = new SecondLook(options);
     onEnterOrLateSave(
       () => this.enter(),
       () => this.readUnasked(),
@@ -174,24 +174,24 @@ export class RecordView<T extends RecordData> {
   /** Buttons wait while the record that they would act on is about to be replaced, or may be another by now. */
   private offered<B extends RecordButton | RecordAction>(buttons: ((record: T) => readonly B[]) | undefined): B[] {
     const record = this.shown();
-    const waits = ({ edits, harmless }: B) =>
-      this.step.busy() || (this.reading() && !(edits === 'offline' && this.whole())) || (this.outdated() && !harmless);
+    const waits = ({ needs, harmless }: B) =>
+      this.step.busy() || (this.reading() && !(needs === 'whole' && this.whole())) || (this.outdated() && !harmless);
     return ((record && buttons?.(record)) ?? [])
       .filter(({ show }) => show !== false)
       .map((button) => (waits(button) ? { ...button, disabled: true } : button))
       .map((button) => {
-        const { edits } = button;
-        const isSame = (one: B) => one.show !== false && one.edits === edits && textOf(one) === textOf(button);
+        const { needs } = button;
+        const isSame = (one: B) => one.show !== false && one.needs === needs && textOf(one) === textOf(button);
         const open = () => {
           const shown = this.data()!;
-          return this.edit(edits!, (now) => {
+          return this.edit(needs!, (now) => {
             // an editor shows what it changes; what an action opens need not
-            const isKnown = 'tap' in button || this.isSeenAlike(shown, now);
+            const isKnown = 'tap' in button || this.secondLook.isAlike(shown, now);
             const still = isKnown && buttons!(now).find(isSame);
             return still ? press(still) : this.tell(new ChangedMeanwhile('RECORD_CHANGED'));
           });
         };
-        return edits ? { ...button, ['tap' in button ? 'tap' : 'handler']: open } : button;
+        return needs ? { ...button, ['tap' in button ? 'tap' : 'handler']: open } : button;
       });
   }
 
@@ -200,11 +200,11 @@ export class RecordView<T extends RecordData> {
     return this.given() && this.freshness.isRecent(this.shown());
   }
 
-  private async edit(how: 'offline' | 'online', open: (record: T) => unknown): Promise<void> {
+  private async edit(needs: 'whole' | 'fresh', open: (record: T) => unknown): Promise<void> {
     if (this.opening) return;
     this.opening = true;
     try {
-      await this.openEditor(how, open);
+      await this.openEditor(needs, open);
     } finally {
       this.opening = false;
     }
@@ -214,8 +214,8 @@ export class RecordView<T extends RecordData> {
    * An editor opens on the whole record, and unless it can save without the server, on an answer that the server itself has
    * just given: with an older one, the save would drop what others have written since.
    */
-  private async openEditor(how: 'offline' | 'online', open: (record: T) => unknown): Promise<void> {
-    const isReady = () => (how === 'offline' ? this.whole() : this.isJustRead());
+  private async openEditor(needs: 'whole' | 'fresh', open: (record: T) => unknown): Promise<void> {
+    const isReady = () => (needs === 'whole' ? this.whole() : this.isJustRead());
     let failure: unknown;
     if (!isReady()) {
       const [id, isHere] = [this.step.id(), this.opener.place()];
@@ -236,7 +236,7 @@ export class RecordView<T extends RecordData> {
     if (typed === null) return 'declined';
     const record = this.data()!;
     const write = async () => {
-      await this.checkUnchanged(record);
+      if (!this.isJustRead()) await this.secondLook.take(record); // a colleague may have been quicker
       if ((await work(record, typed)) === false && falseFails) throw new Error('The server has refused');
       return true;
     };
@@ -245,39 +245,6 @@ export class RecordView<T extends RecordData> {
     if (!done) return 'failed';
     if (notice) await (await this.loadings.alert(notice.text, notice.title, 'OKAYBTN')).closed;
     return 'done';
-  }
-
-  /**
-   * What is done to a record is done to whatever the server has by now. One that has stood here for a while is read first:
-   * when the user would see something else then, nothing is done yet, and it is read again as after any refusal.
-   */
-  private async checkUnchanged(shown: T): Promise<void> {
-    const { reading, later } = this.options;
-    if (!reading || this.isJustRead()) return;
-    const server = serverAlone(this.odoo);
-    const now = await readOwn(server, (own) => reading.read(own, shown.id));
-    if (!now) throw new RecordGone();
-    const ids: Values = {};
-    const related = Object.entries({ ...reading.related, ...later?.reads }).filter(([, read]) => !read.adorns);
-    const reads = readRelated(server, now, Object.fromEntries(related), (key, rows) => (ids[key] = rows));
-    await Promise.all(reads.map((read) => read.catch(unlessUnreachable)));
-    if (!this.isSeenAlike(shown, { ...now, ids })) throw new ChangedMeanwhile('RECORD_CHANGED');
-  }
-
-  /** What the server refuses, or has not come before, has not changed. */
-  private isSeenAlike(shown: T, now: T): boolean {
-    const before = this.seen({ ...now, ...shown, ids: { ...now.ids, ...shown.ids } });
-    return before === this.seen({ ...now, ids: { ...shown.ids, ...now.ids } });
-  }
-
-  /** What the screen shows and offers of a record, whichever segment is chosen. */
-  private seen(record: T): string {
-    const { actions, head, rows, sections = [], segments = [] } = this.options;
-    const lists = [...sections, ...segments.flatMap((segment) => segment.sections ?? [])].map(({ of, rows, facts }) =>
-      of ? record.ids?.[of as keyof object] : [rows?.(record, this.translate), facts?.(record, this.translate)],
-    );
-    const facts = [head, rows, ...segments.map(({ items }) => items)].map((part) => part?.(record, this.translate));
-    return JSON.stringify([actions?.(record), facts, lists], ofNoConcern);
   }
 
   private async conclude({ segment, done, next }: ActOptions<T>): Promise<void> {
@@ -416,21 +383,6 @@ export class RecordView<T extends RecordData> {
 const textOf = (button: RecordButton | RecordAction): string => ('tap' in button ? button.label : button.text);
 
 const press = (button: RecordButton | RecordAction): unknown => ('tap' in button ? button.tap() : button.handler());
-
-/** In the lists of a record: who has looked at what they name, or likes it. */
-const COUNTERS = ['views', 'likes', 'dislikes', 'iam_like', 'iam_dislike'];
-
-/** Leaves out what is no change: the names of a line's taxes, for one, come later than the line. */
-function ofNoConcern(key: string, value: unknown): unknown {
-  if (key === 'ids' || COUNTERS.includes(key)) return undefined;
-  const isNamed = Array.isArray(value) && value.length === 2 && typeof value[1] === 'string';
-  return isNamed && typeof value[0] === 'number' ? value[0] : value;
-}
-
-/** For a read whose refusal tells nothing new. */
-function unlessUnreachable(error: unknown): void {
-  if (isUnreachable(error) || isUnreachable((error as Error).cause)) throw error;
-}
 
 function logged(error: unknown): void {
   console.warn('RecordView:', error);
