@@ -60,6 +60,7 @@ for (const [name, way] of Object.entries(WAYS)) {
     await tap(request, 'Hacer una oferta');
     await closes(page.locator('ion-action-sheet'), request);
     await tap(request, 'Hacer una oferta');
+    await expect(page.locator('ion-action-sheet')).toBeVisible();
     await openPage(page, 'TermPage');
     await expect(page.locator('ion-action-sheet'), 'nothing asks for a page that was left').toHaveCount(0);
     await closes(page.locator('app-term'), request);

@@ -16,8 +16,10 @@ test('opportunities are searched, ordered, filtered and read page by page', asyn
   test.slow();
   await open(page, '/crm-opportunity');
   await expect(count(page)).toHaveText(/1 - 25 \/ \d{3}/);
+  await expect(rows(page).first()).not.toContainText('100 %');
   await choose(page, 'Ordenar', 'Mayor probabilidad'); // many tie: no page may bring one of them again
-  await expect(count(page)).toHaveText(/1 - 25 \/ \d{3}/);
+  await expect(rows(page).first()).toContainText('100 %');
+  await expect(count(page)).toHaveText(/1 - 25 \/ \d{3}/); // the first rows are drawn before the rest
   await rows(page).last().scrollIntoViewIfNeeded();
   await expect(count(page)).toHaveText(/1 - 50 \/ \d{3}/);
   const all = await total(page).textContent();

@@ -3,7 +3,8 @@ import { expect, signIn, stored, test, textOf } from './test.ts';
 
 const home = (page: Page) => page.locator('app-home');
 const slides = (page: Page, title: string) => home(page).locator('app-slide-list', { hasText: title });
-const back = (page: Page) => page.locator('ion-back-button:visible').last().click();
+/** By the arrow of this page: while it slides in, that of the one beneath is still there. */
+const back = (page: Page, name: string) => page.locator(`app-${name} ion-back-button`).click();
 
 async function openHome(page: Page, user?: string): Promise<void> {
   await signIn(page, user);
@@ -21,7 +22,7 @@ test('a card opens its record, which steps through the cards beside it', async (
   await expect(page.getByText('2/5')).toBeVisible();
   await page.getByRole('button', { name: 'Siguiente' }).click();
   await expect(page.getByRole('heading', { name: names[2], level: 1 })).toBeVisible();
-  await back(page);
+  await back(page, 'lawyer-view');
   await expect(home(page)).toBeVisible();
 });
 
@@ -31,7 +32,7 @@ test('the title and the last card lead to the whole list', async ({ page }) => {
   for (const way of [notaries.getByRole('heading'), notaries.getByRole('button', { name: 'Ver más' })]) {
     await way.click();
     await expect(page.locator('app-notary-office ion-title')).toBeVisible();
-    await back(page);
+    await back(page, 'notary-office');
     await expect(page.locator('app-notary-office')).toHaveCount(0);
   }
 });
@@ -105,7 +106,7 @@ test('a search finds records of all kinds, and stays as it was left', async ({ p
   await expect(sections).toHaveText(['Bufetes', 'Abogados', 'Servicios', 'Eventos']);
   await search.locator('.hit').last().click();
   await expect(page.locator('app-myevents-view')).toBeVisible(); // not the staff's page, which can call the event off
-  await back(page);
+  await back(page, 'myevents-view');
 
   await search.getByRole('searchbox').fill('santamar');
   await page.keyboard.press('Enter');
@@ -114,7 +115,7 @@ test('a search finds records of all kinds, and stays as it was left', async ({ p
   const name = await textOf(hit);
   await hit.click();
   await expect(page.getByRole('heading', { name, level: 1 })).toBeVisible();
-  await back(page);
+  await back(page, 'lawfirm-view');
   await expect(search.getByRole('searchbox')).toHaveValue('santamar');
   await expect(hit).toContainText(name);
 });
@@ -129,7 +130,7 @@ test('a failed search shows nothing found earlier; one can look for some kinds o
   await expect(sections).toHaveCount(4);
   await search.locator('.hit').last().click();
   await expect(page.locator('app-event-view')).toBeVisible(); // who manages events finds those that are not public, too
-  await back(page);
+  await back(page, 'event-view');
   await server.control({ fail: 500, only: '/app/services' });
   await search.getByRole('searchbox').fill('poder');
   await page.keyboard.press('Enter');
@@ -193,7 +194,7 @@ test('a scanned code opens its record', async ({ page, baseURL }) => {
   );
   await expect(page.getByRole('heading', { name, level: 1 })).toBeVisible();
   await expect(page.locator('app-qr-scan, body > video')).toHaveCount(0);
-  await back(page);
+  await back(page, 'lawfirm-view');
   await expect(home(page)).toBeVisible();
   expect(elsewhere).toEqual([]);
 });
@@ -202,7 +203,7 @@ test('without a camera the scanner says so', async ({ page }) => {
   await openHome(page);
   await home(page).getByRole('button', { name: 'Escanear código QR' }).click();
   await expect(page.getByText('No podemos usar la cámara')).toBeVisible();
-  await back(page);
+  await back(page, 'qr-scan');
   await expect(home(page)).toBeVisible();
 });
 
@@ -211,6 +212,6 @@ test('a link to a record opens it over the app', async ({ page }) => {
   const { name, website_url } = await aFirm(page);
   await page.goto(website_url);
   await expect(page.getByRole('heading', { name, level: 1 })).toBeVisible();
-  await back(page);
+  await back(page, 'lawfirm-view');
   await expect(page.getByRole('tab', { name: 'Inicio' })).toBeVisible();
 });

@@ -274,6 +274,7 @@ test('a notification opens its record and is read then', async ({ page }) => {
   const list = page.locator('app-communication-notification');
   await expect(list.locator('ion-item')).toHaveCount(25);
   const words = list.locator('app-written', { hasText: 'Valentina' }).first();
+  await words.click({ trial: true }); // the page has come to rest
   const { x, y } = (await words.boundingBox())!;
   await page.mouse.move(x + 1, y + 10);
   await page.mouse.down();
@@ -281,10 +282,9 @@ test('a notification opens its record and is read then', async ({ page }) => {
   await page.mouse.up();
   expect(await page.evaluate(() => getSelection()?.toString())).toContain('Valentina'); // to be copied: the row stays closed
   await words.click();
-  await expect(
-    page.locator('app-lawfirm-view').getByRole('heading', { name: 'Andrade & Vega Abogados' }),
-  ).toBeVisible();
-  await back(page);
+  const firm = page.locator('app-lawfirm-view');
+  await expect(firm.getByRole('heading', { name: 'Andrade & Vega Abogados' })).toBeVisible();
+  await firm.getByRole('button', { name: 'Volver' }).click();
   await expect(list.getByRole('button', { name: /^No leída/ })).toHaveCount(2);
   await list.locator('ion-item').last().scrollIntoViewIfNeeded();
   await expect(list.locator('ion-item')).toHaveCount(36);

@@ -66,7 +66,7 @@ test('customers are found, grouped and filtered; a card leads to its neighbours'
   await page.goto('/client');
   await expect(page.locator('.count')).toHaveText(/1 - 25 \/ \d\d/);
   await choose(page, 'Agrupar', 'Ciudad');
-  await page.getByRole('button', { name: 'Larkhaven' }).click();
+  await page.locator('app-group-title').getByRole('button', { name: 'Larkhaven' }).click();
   await expect(rows(page).first()).toContainText('Larkhaven, Northmark');
   await choose(page, 'Agrupar', 'Sin agrupar');
   await choose(page, 'Filtrar', 'Proveedores');

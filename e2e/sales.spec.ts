@@ -168,6 +168,7 @@ test('a quotation can be edited without the server after something else was save
 }) => {
   await signIn(page);
   await page.getByRole('tab', { name: 'Inicio' }).click();
+  await expect(page.getByRole('tab', { name: 'Inicio' })).toHaveAttribute('aria-selected', 'true');
   await openPage(page, 'QuotationsPage');
   await rowsOf(page, 'quotations').first().click();
   const quotation = page.locator('app-quotations-view');

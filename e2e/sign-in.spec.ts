@@ -1,13 +1,7 @@
 import type { Page, Route } from '@playwright/test';
-import { expect, sessionOf, signIn, test } from './test.ts';
+import { enter, expect, sessionOf, signIn, test } from './test.ts';
 
 const alert = (page: Page) => page.getByRole('alertdialog');
-
-async function tryToSignIn(page: Page, password: string): Promise<void> {
-  await page.getByLabel('Usuario').fill('lucia@example.com');
-  await page.getByLabel('Contraseña', { exact: true }).fill(password);
-  await page.getByRole('button', { name: 'Iniciar sesión' }).click();
-}
 
 test('a refused password, a broken server and a missing one each have their own message', async ({ page, server }) => {
   await page.goto('/');
@@ -18,7 +12,7 @@ test('a refused password, a broken server and a missing one each have their own 
   ];
   for (const { text, password = 'demo', control } of failures) {
     await server.control({ ...control, only: '/web/session' });
-    await tryToSignIn(page, password);
+    await enter(page, 'lucia@example.com', password);
     await expect(alert(page)).toContainText(text);
     await alert(page).getByRole('button', { name: 'OK' }).click();
   }
@@ -145,7 +139,7 @@ test('each tab keeps its pages, and Back takes back what was done last', async (
   await signIn(page);
   await page.getByRole('button', { name: 'Menú' }).click();
   await page.getByText('Empresas', { exact: true }).click();
-  await page.getByText('Bufetes').first().click();
+  await page.getByRole('button', { name: 'Bufetes' }).click();
   await expect(page.getByRole('tab', { name: 'Bufetes' })).toHaveAttribute('aria-selected', 'true');
   await page.getByRole('tab', { name: 'Servicios' }).click();
   await page.goBack();

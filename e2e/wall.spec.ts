@@ -21,9 +21,10 @@ test('the wall opens first, reads on by itself, and its names lead to records an
   const text = (await deep.locator('.body').textContent()) ?? '';
 
   await deep.getByRole('link').first().click();
-  await expect(page.locator('app-lawyer-view, app-lawfirm-view').getByRole('heading', { level: 1 })).toBeVisible();
+  const author = page.locator('app-lawyer-view, app-lawfirm-view');
+  await expect(author.getByRole('heading', { level: 1 })).toBeVisible();
   const read = page.waitForResponse('**/app/wall');
-  await back(page);
+  await author.getByRole('button', { name: 'Volver' }).click();
   await read;
   await expect(deep.locator('.body')).toHaveText(text);
   await expect(deep.locator('.body')).toBeInViewport();

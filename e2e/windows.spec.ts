@@ -35,6 +35,7 @@ test('keep two server accounts and switch between them', async ({ page, server }
   await expectUser(page, 'Tomás Ibarra');
 
   await page.goto('/muti-instance');
+  await accounts.filter({ hasText: 'Ventas' }).click({ trial: true }); // the page has come to rest
   const ventas = (await accounts.filter({ hasText: 'Ventas' }).boundingBox())!;
   await page.mouse.move(ventas.x + 300, ventas.y + 30);
   await page.mouse.down();
