@@ -7,9 +7,15 @@ const names = (page: Page) => cards(page).locator('.name').allTextContents();
 const again = (page: Page) => page.getByRole('button', { name: 'Intentar de nuevo' });
 const count = (page: Page) => page.locator('.count').locator('visible=true');
 
+async function openChoice(page: Page, field: string): Promise<void> {
+  const choice = page.locator('app-choice-field', { hasText: field });
+  await expect(choice.locator('ion-select')).not.toHaveClass(/select-disabled/); // its options may follow another choice
+  await choice.click();
+}
+
 /** Chooses values of one field of the filter window. */
 async function pick(page: Page, field: string, ...values: string[]): Promise<void> {
-  await page.locator('app-choice-field', { hasText: field }).click();
+  await openChoice(page, field);
   for (const value of values)
     await page.locator('app-choice-window').getByRole('button', { name: value, exact: true }).click();
   await page.locator('app-choice-window').getByRole('button', { name: 'Aceptar' }).click();
@@ -27,11 +33,12 @@ test('firms are read page by page, and are still there behind a record and anoth
   page.on('request', (request) => /step=10(&|$)/.test(request.postData() ?? '') && asked.push(request.url()));
   const [name = ''] = await names(page);
   await cards(page).first().getByRole('button', { name }).click();
-  await expect(page.locator('app-lawfirm-view').getByRole('heading', { name })).toBeVisible();
-  await page.locator('app-lawfirm-view ion-back-button').click();
-  await expect(cards(page)).toHaveCount(20);
+  const firm = page.locator('app-lawfirm-view');
+  await expect(firm.getByRole('heading', { name })).toBeVisible();
   await page.getByRole('tab', { name: 'Muro' }).click();
-  await page.getByRole('tab', { name: 'Bufetes' }).click();
+  await page.getByRole('tab', { name: 'Bufetes' }).dblclick(); // the second tap does not leave the record
+  await expect(firm.getByRole('heading', { name })).toBeVisible();
+  await firm.locator('ion-back-button').click();
   await expect(cards(page)).toHaveCount(20);
   expect(asked).toEqual([]);
 });
@@ -40,9 +47,11 @@ test('professionals are searched, ordered and grouped', async ({ page }) => {
   await signIn(page);
   await page.goto('/lawyers');
   await choose(page, 'Ordenar', 'Nombre, de la Z a la A');
-  await expect.poll(async () => (await names(page)).join() > '').toBe(true);
-  const shown = await names(page);
-  expect(shown).toEqual([...shown].sort((a, b) => b.localeCompare(a, 'es')));
+  await expect(async () => {
+    const shown = await names(page);
+    expect(shown.length).toBeGreaterThan(1);
+    expect(shown).toEqual([...shown].sort((a, b) => b.localeCompare(a, 'es')));
+  }).toPass();
 
   await page.getByRole('searchbox').pressSequentially('ibarra ');
   await page.getByRole('searchbox').press('Enter');
@@ -68,7 +77,7 @@ test('firms are filtered by place and speciality, and the choice is there again'
   const window = page.locator('app-list-filter');
   await filter.click();
   await pick(page, 'País', 'Costa Alta', 'Isla Calma');
-  await page.locator('app-choice-field', { hasText: 'Estado' }).click();
+  await openChoice(page, 'Estado');
   const state = page.locator('app-choice-window .option').first();
   const place = (await state.textContent())!.trim();
   await state.click();

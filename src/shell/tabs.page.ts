@@ -42,6 +42,8 @@ export class TabsPage {
   private readonly trail = inject(Trail);
   private readonly stacks = viewChildren(PageStack);
   private readonly steps: Step[] = [];
+  /** When the selected tab came to the front. */
+  private cameAt = -Infinity;
 
   constructor() {
     addIcons(icons);
@@ -56,10 +58,16 @@ export class TabsPage {
     });
   }
 
-  /** The chosen tab goes back to its first page; another one comes to the front as it was left. */
+  /**
+   * The chosen tab goes back to its first page, unless it has just come to the front: a double tap is meant for the tab, and
+   * must not close a page on which something was typed. Another tab comes to the front as it was left.
+   */
   protected onClick_Tab(index: number): void {
     const before = this.selected();
-    if (index === before) return void this.stackOf(index)?.popToRoot();
+    if (index === before) {
+      if (performance.now() - this.cameAt > 1000) void this.stackOf(index)?.popToRoot();
+      return;
+    }
     const step = { undo: () => this.show(before) };
     this.steps.push(step);
     this.trail.forward(step);
@@ -70,6 +78,7 @@ export class TabsPage {
     void this.stackOf(this.selected())?.tell('ionViewWillLeave', 'ionViewDidLeave');
     this.opened.set(this.visited());
     this.selected.set(index);
+    this.cameAt = performance.now();
     void this.stackOf(index)?.tell('ionViewWillEnter', 'ionViewDidEnter');
   }
 
