@@ -301,6 +301,14 @@ describe('a payment', () => {
     await (await open(PaymentEditPage, { payment_type: 'purchases', data }, answers)).save(changes);
     expect(asked('write')[0]?.args).toEqual([[1], { id: 1, ...changes, ...follows }]);
   });
+
+  it('that a colleague has posted meanwhile keeps the amount of its entry', async () => {
+    const data = { ...typed, id: 1, journal_id: [4, 'Banco'], payment_method_id: [5, 'Cheque'], state: 'draft' };
+    const now = { 'account.payment read': [{ state: 'posted', write_uid: [9, 'Eva'] }] };
+    const { save } = await open(PaymentEditPage, { payment_type: 'purchases', data }, { ...answers, ...now });
+    for (const amount of [12, 13]) await save({ amount });
+    expect(asked('write')).toEqual([]);
+  });
 });
 
 describe('a report', () => {

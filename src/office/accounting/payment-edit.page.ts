@@ -28,7 +28,7 @@ export class PaymentEditPage {
     title: () => (this.data() ? 'PAYMENT_EDIT_TITLE' : 'PAYMENT_ADD_TITLE'),
     model: 'account.payment',
     data: this.data,
-    draft: true,
+    isOver: () => true, // its entry would keep the former amount
     start: () => ({ partner_type: this.side().partner_type, payment_type: this.side().payment_type }),
     fields: [
       {

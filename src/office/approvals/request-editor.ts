@@ -19,7 +19,7 @@ export function requestEditor(
     title: 'APPROVAL_REQUEST',
     model: REQUEST,
     data,
-    draft: true, // what was approved meanwhile must not read otherwise afterwards
+    isOver: () => true, // what was approved meanwhile must not read otherwise afterwards
     start: () => ({
       active: true,
       cancelled: false,

@@ -21,9 +21,11 @@ interface FormOptions {
 /** The fields of an editor or of one of its lines: their values, what they offer, what is missing and what has changed. */
 export class EditorForm {
   readonly fields: readonly EditorField[];
-  private readonly before = computed<Values>(() => this.forControls(this.options.record(), this.fields));
+  private readonly first = computed<Values>(() => this.forControls(this.options.record(), this.fields));
+  /** What it began with, and what others have made of that since. */
+  private readonly before = linkedSignal(() => this.first());
   /** As the controls hold them. */
-  readonly values = linkedSignal(() => this.before());
+  readonly values = linkedSignal(() => this.first());
   readonly tree: FieldTree<Values>;
 
   private readonly offers = new Map<string, FieldOptions>();
@@ -109,6 +111,13 @@ export class EditorForm {
       if (isPair(value)) this.meet(field, [value]);
       else void this.lookUp(field);
     }
+  }
+
+  /** What others have made of the record is shown where the user has not been, and is no change of the user's. */
+  follow(record: Values): void {
+    this.fill(record);
+    const fields = this.fields.filter(({ name }) => name in record);
+    this.before.update((before) => ({ ...before, ...this.forControls(record, fields) }));
   }
 
   /** Back to the record, without marks. */

@@ -23,7 +23,7 @@ export class OfficeEditorScreen<T extends object> {
   private readonly injector = inject(Injector);
   private readonly translate = inject(TranslateService);
 
-  protected readonly head = computed(() => this.editor().options.head?.(this.translate));
+  protected readonly head = computed(() => this.editor().options.head?.(this.translate, this.editor().record()));
   protected readonly barButtons = computed(() =>
     this.editor().options.buttons ? [] : [saveButton(() => this.save())],
   );

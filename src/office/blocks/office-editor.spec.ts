@@ -180,16 +180,23 @@ describe('an editor of the back office', () => {
     expect(thisPage.close).toHaveBeenCalledOnce();
   });
 
-  it('asks before it saves over what a colleague has written meanwhile, and never over another state', async () => {
-    const editor = await make({ draft: true }, { ...lead, state: 'draft' });
+  it('asks before it saves over what a colleague has written meanwhile, and never over a state that is over', async () => {
+    const isOver = (state: string): boolean => state === 'posted';
+    const sent = [field('name', 'text', { always: true }), field('notes', 'notes')];
+    const editor = await make({ isOver, fields: sent }, { ...lead, state: 'draft' });
     type(editor, { notes: 'Mine' });
-    const known = () => (server.objectupdate.mock.lastCall as unknown[]).at(-1);
-    server.objectupdate.mockRejectedValueOnce(new Overtaken({ notes: 'Hers', state: 'posted' }));
+    const last = () => (server.objectupdate.mock.lastCall as unknown[]).at(-1);
+    server.objectupdate.mockRejectedValueOnce(new Overtaken({ notes: 'Hers', name: 'B', state: 'sent' }));
     await editor.save();
-    expect([known(), editor.form.values().notes]).toEqual([{ known: { notes: lead.notes, state: 'draft' } }, 'Mine']);
+    expect(last()).toEqual({ known: { notes: lead.notes, name: 'A', state: 'draft' } });
+    expect(editor.form.values()).toEqual({ notes: 'Mine', name: 'B' }); // only what was typed is to go over theirs
     expect(flag()).toBe(true); // the record below is read again for whoever goes back to look
+    server.objectupdate.mockRejectedValueOnce(new Overtaken({ notes: 'Theirs', name: 'C', state: 'posted' }));
     await editor.save();
-    expect(known()).toEqual({ known: { notes: 'Hers', state: 'draft' } });
+    expect(last()).toEqual({ known: { notes: 'Hers', name: 'B', state: 'sent' } });
+    expect([editor.form.values(), editor.record()]).toMatchObject([{ notes: 'Mine', name: 'C' }, { state: 'posted' }]);
+    await editor.save();
+    expect(last()).toEqual({ known: { notes: 'Theirs', name: 'C', state: 'draft' } }); // to which the server objects
   });
 
   it('lets a save wait on the phone once, and closes when the user has read that', async () => {

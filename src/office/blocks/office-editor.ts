@@ -1,4 +1,4 @@
-import { type Signal, computed, effect, inject, untracked } from '@angular/core';
+import { type Signal, computed, effect, inject, signal, untracked } from '@angular/core';
 import type { TranslateService } from '@ngx-translate/core';
 import { type ErrorAlert, Loadings } from '../../navigation/loadings';
 import { onEnter } from '../../navigation/on-enter';
@@ -27,8 +27,8 @@ interface Saved<T> {
    * name; this field names a new one.
    */
   readonly offline?: keyof T & string;
-  /** It changes a draft. Once that was posted nothing is saved any more: what was made of it then would not change. */
-  readonly draft?: true;
+  /** Whether nothing is saved any more once a colleague has brought the record into this state, such as "posted". */
+  readonly isOver?: (state: string) => boolean;
 }
 
 interface Sent {
@@ -47,7 +47,11 @@ export type EditorOptions<T extends object> = (Saved<T> | Sent) & {
   readonly defaults?: () => Promise<Values>;
   readonly fields: readonly EditorField<T>[];
   readonly lines?: Pick<LineEditor, 'finish' | 'values'>;
-  readonly head?: (translate: TranslateService) => Pick<RecordHead, 'state' | 'tone' | 'name'> | undefined;
+  /** It gets the record as the user knows it, with what others have made of it meanwhile. */
+  readonly head?: (
+    translate: TranslateService,
+    record: T | undefined,
+  ) => Pick<RecordHead, 'state' | 'tone' | 'name'> | undefined;
 
   /** While this is false there is only the title, and nothing is read or saved. */
   readonly show?: () => boolean;
@@ -104,7 +108,12 @@ export class OfficeEditor<T extends object = Values> {
   /** What has come of the defaults, once they and the fallbacks stand in the form. */
   private filled: Promise<Values> = Promise.resolve({});
   /** What others have made of the record meanwhile, as the user was told. */
-  private told: Values = {};
+  private readonly told = signal<Values>({});
+  /** The record as the user knows it. */
+  readonly record = computed(() => {
+    const record = this.options.data?.();
+    return record && { ...record, ...this.told() };
+  });
 
   constructor(readonly options: EditorOptions<T>) {
     this.form = new EditorForm({
@@ -191,8 +200,10 @@ export class OfficeEditor<T extends object = Values> {
 
   /** What the user has seen of what is about to be written over; of an order, its state and total are part of that. */
   private known(values: Values): Values {
-    const record = { ...this.options.data!(), ...this.told } as Values;
-    const whole = 'amount_total' in record || 'draft' in this.options ? ['state', 'amount_total'] : [];
+    const first = this.options.data!() as Values;
+    const record: Values = { ...first, ...this.told() };
+    if (this.isOver()) record.state = first.state; // to which the server objects until it is left again
+    const whole = 'amount_total' in record || 'isOver' in this.options ? ['state', 'amount_total'] : [];
     const fields = [...Object.keys(values), ...whole].filter((field) => record[field] !== undefined);
     return Object.fromEntries(fields.map((field) => [field, record[field]]));
   }
@@ -230,12 +241,17 @@ export class OfficeEditor<T extends object = Values> {
     else await this.loadings.showError(error, options.alert);
   }
 
-  /** Whoever was told what a colleague has changed may save all the same, unless it is no draft any more. */
+  /** Whoever was told what a colleague has changed may save all the same, unless the record is beyond that. */
   private async tell(error: Overtaken): Promise<void> {
     if (this.options.flag) this.config.setFlag(this.options.flag, true); // whoever goes back sees what has changed
-    const { state, ...others } = error.values;
-    const isOver = state && 'draft' in this.options;
-    this.told = { ...this.told, ...(isOver ? others : error.values) };
-    await this.loadings.showError(isOver ? new ChangedMeanwhile('EDIT_OTHER_STATE') : error, this.options.alert);
+    this.told.update((told) => ({ ...told, ...error.values }));
+    this.form.follow(error.values);
+    await this.loadings.showError(this.isOver() ? new ChangedMeanwhile('EDIT_OTHER_STATE') : error, this.options.alert);
+  }
+
+  /** A colleague has brought the record into a state that ends the editing. */
+  private isOver(): boolean {
+    const { state } = this.told();
+    return !!state && 'isOver' in this.options && !!this.options.isOver?.(state as string);
   }
 }

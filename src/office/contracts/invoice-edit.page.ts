@@ -23,12 +23,10 @@ export class InvoiceEditPage {
     title: 'INVOICES_EDIT_TITLE',
     model: 'account.invoice',
     data: this.sale,
-    draft: true,
+    isOver: () => true,
     closeIf: () => !this.sale(),
-    head: (translate) => {
-      const sale = this.sale();
-      return sale && { ...invoiceState(sale.state, translate), name: sale.origin || sale.display_name };
-    },
+    head: (translate, sale) =>
+      sale && { ...invoiceState(sale.state, translate), name: sale.origin || sale.display_name },
     fields: [
       {
         name: 'date_invoice',

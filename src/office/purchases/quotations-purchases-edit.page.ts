@@ -58,11 +58,9 @@ export class QuotationsPurchasesEditPage {
     title: 'PURCHASE_QUOTATION_TITLE',
     model: 'purchase.order',
     data: this.purchase,
+    isOver: (state) => state === 'done',
     start: () => ({ date_order: now() }),
-    head: (translate) => {
-      const order = this.purchase();
-      return order && purchaseHead(order, translate);
-    },
+    head: (translate, order) => order && purchaseHead(order, translate),
     fields: [
       {
         name: 'partner_id',

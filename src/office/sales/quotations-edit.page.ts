@@ -48,11 +48,9 @@ export class QuotationsEditPage {
     title: 'QUOTATIONS_EDIT_TITLE',
     model: 'sale.order',
     data: this.sale,
+    isOver: (state) => state === 'done',
     start: () => this.dataauto() ?? { validity_date: DateTool.getThisDayNoHour() },
-    head: (translate) => {
-      const sale = this.sale();
-      return sale && { ...saleState(sale.state, translate), name: sale.name };
-    },
+    head: (translate, sale) => sale && { ...saleState(sale.state, translate), name: sale.name },
     fields: [
       {
         name: 'partner_id',
