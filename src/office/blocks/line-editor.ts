@@ -243,7 +243,12 @@ export class LineEditor<P extends LineProduct = LineProduct> {
       },
       { ...number, name: quantity, label: 'SALE_VIEW_LABEL_ORDENLINE_QTY', required: true },
       { ...number, name: 'price_unit', label: 'SALE_VIEW_LABEL_ORDENLINE_PRICEUNIT', required: true },
-      { ...number, name: 'discount', label: 'SALE_VIEW_LABEL_ORDENLINE_DIS', show: discount },
+      {
+        ...number,
+        name: 'discount',
+        label: 'SALE_VIEW_LABEL_ORDENLINE_DIS',
+        show: () => discount || !!this.open()?.discount, // what lowers a price is never hidden
+      },
       {
         name: taxes.name,
         label: 'SALE_VIEW_LABEL_TAXED',
