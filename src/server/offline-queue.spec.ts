@@ -136,6 +136,18 @@ it('stops when the user signs out', async () => {
   expect(await waiting()).toEqual(['B']);
 });
 
+it('is not sent for whoever signs in while it is asked what it would go over', async () => {
+  await queue.keep(account, 'sale.order', { name: 'mine' }, 4, { known: { name: 'before' } });
+  const sent = server(async ({ params }) => {
+    if (params.method !== 'read') return true;
+    TestBed.inject(LocalConfigProvider).setUser('eva');
+    await TestBed.inject(LocalConfigProvider).setPass('other');
+    return [{ name: 'before', write_uid: false }];
+  });
+  await queue.saveAllOffline();
+  expect([sent(), await waiting()]).toEqual([[], ['mine']]);
+});
+
 describe('what may have arrived', () => {
   it.each([
     ['no connection', () => fakeServer(unreachable), ['A', 'lines']],

@@ -154,7 +154,9 @@ export class QuotationsOffline {
   private async send(row: OfflineData): Promise<boolean> {
     // A server that is away looks like a connection that broke after the sending: asking first spares the user the doubt.
     if (row.makesRecords) await this.odooRPC.getServerInfo();
-    if (!this.localConfig.isCurrent(row) || (await this.isOvertaken(row)) || !(await row.mark())) return false;
+    const isCurrent = () => this.localConfig.isCurrent(row);
+    // the look takes as long as any request: somebody else may have signed in meanwhile
+    if (!isCurrent() || (await this.isOvertaken(row)) || !isCurrent() || !(await row.mark())) return false;
     const sending = row.method === 'create' ? this.saveCreate(row) : this.saveUpdate(row);
     const answer = await sending.catch(async (failure: unknown) => {
       await row.change({ sent: mayHaveBeenWritten(failure), refusal: refusalOf(failure) });

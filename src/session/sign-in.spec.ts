@@ -331,6 +331,13 @@ describe('with a server that keeps sessions', () => {
     expect(log()).not.toContain('slow s2');
   });
 
+  it('a switch tells whatever holds something of the former user', async () => {
+    const ended = vi.fn();
+    TestBed.inject(AppEvents).on('session:ended', ended);
+    await signIn.signIn({ user: 'luis', password: 'other' });
+    expect(ended).toHaveBeenCalledOnce();
+  });
+
   it('a sign-out counts at the tap, and withdraws the push token though the session had ended and the line is slow', async () => {
     let release = (): void => undefined;
     held = new Promise<void>((resolve) => (release = resolve));
