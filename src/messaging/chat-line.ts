@@ -31,7 +31,7 @@ import { AutosizeDirective } from '../ui/form/autosize';
       [attr.aria-label]="'MESSENGE_BTN_SEND' | translate"
       [disabled]="!text().trim()"
       (mousedown)="$event.preventDefault()"
-      (click)="send.emit()"
+      (click)="submit()"
     >
       <ion-icon name="send" aria-hidden="true" />
     </button>
@@ -61,23 +61,34 @@ export class ChatLine {
 
   constructor() {
     addIcons({ send });
-    effect(() => {
-      const text = this.text();
-      const area = this.area().nativeElement;
-      if (area.value === text) return;
-      area.value = text;
-      area.dispatchEvent(new Event('input')); // it grows and shrinks with what is typed
-    });
+    effect(() => this.show(this.text()));
+  }
+
+  /** At once: on a slow phone, somebody may type on before the next frame, and would add to what was sent. */
+  empty(): void {
+    this.show('');
   }
 
   focus(): void {
     this.area().nativeElement.focus();
   }
 
+  private show(text: string): void {
+    const area = this.area().nativeElement;
+    if (area.value === text) return;
+    area.value = text;
+    area.dispatchEvent(new Event('input')); // it grows and shrinks with what is typed
+  }
+
   /** With Shift it begins a new line; while a word is being put together, it only chooses it. */
   protected onEnter(event: Event): void {
     if ((event as KeyboardEvent).isComposing) return;
     event.preventDefault();
+    this.submit();
+  }
+
+  /** A second tap may come before the button is disabled. */
+  protected submit(): void {
     if (this.text().trim()) this.send.emit();
   }
 }

@@ -49,7 +49,8 @@ export class CommunicationMessengerChatPage {
   );
   protected readonly title = computed(() => {
     const channel = this.data();
-    return channel?.channel_type === 'chat' ? channel.direct_partner?.[0]?.name : channel?.name;
+    const other = channel?.channel_type === 'chat' && channel.direct_partner?.[0]?.name;
+    return other || channel?.name; // a chat with oneself has no other
   });
   protected readonly showAddMembers = computed(() => this.data()?.channel_type === 'channel');
   protected readonly chat = signal('');
@@ -57,6 +58,7 @@ export class CommunicationMessengerChatPage {
 
   private readonly pages = inject(Pages);
   private readonly line = viewChild.required(ChatLine);
+  private readonly log = viewChild.required(MessageLog);
 
   constructor() {
     addIcons({ happyOutline, personAddOutline });
@@ -64,7 +66,8 @@ export class CommunicationMessengerChatPage {
 
   protected sendChat(): void {
     this.conversation.send(this.chat());
-    this.chat.set('');
+    this.line().empty();
+    this.log().showNewest();
     if (!this.showEmojiPicker()) this.line().focus();
   }
 

@@ -2,7 +2,6 @@ import {
   Component,
   type ElementRef,
   computed,
-  effect,
   inject,
   input,
   linkedSignal,
@@ -60,12 +59,6 @@ export class MessageLog<M extends ChatMessage> {
 
   private readonly config = inject(LocalConfigProvider);
   private readonly log = viewChild.required<ElementRef<HTMLElement>>('log');
-
-  constructor() {
-    effect(() => {
-      if (this.drafts().some(({ failed }) => !untracked(failed))) this.showNewest(); // one wants to see what one writes
-    });
-  }
 
   showNewest(): void {
     this.log().nativeElement.scrollTop = 0;

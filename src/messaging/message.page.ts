@@ -74,7 +74,7 @@ export class MessagePage {
   protected async sendChat(): Promise<void> {
     await this.sending.run(() => postMessage(this.odoo, this.data()!.id, this.chat()), {
       next: async () => {
-        this.chat.set('');
+        this.line().empty();
         this.line().focus();
         await this.channel.update();
         this.log().showNewest();
