@@ -69,8 +69,9 @@ const SEGMENTS: readonly MessengerSegment[] = [
   host: { '(document:visibilitychange)': 'still = false' },
 })
 export class CommunicationMessengerPage {
+  private readonly account = inject(User);
   protected readonly tabs = signal('msg');
-  protected readonly needLogin = signal(true);
+  protected readonly needLogin = signal(!this.account.isLogin());
   protected readonly segments = computed(() => (this.needLogin() ? [] : SEGMENTS));
   protected readonly showSearch = signal(false);
   protected readonly searchText = signal('');
@@ -100,7 +101,6 @@ export class CommunicationMessengerPage {
     text ? [['name', 'ilike', text]] : [['im_user_status', 'in', ['online', 'away']]],
   );
 
-  private readonly account = inject(User);
   private readonly communication = inject(CommunicationProvider);
   private readonly config = inject(LocalConfigProvider);
   private readonly directChat = new DirectChatHelper();

@@ -12,14 +12,14 @@ import { Notifications } from './notifications';
   template: '<app-notification-list [notifications]="notifications" [guest]="needLogin() && recoveryPosition" />',
 })
 export class CommunicationNotificationPage {
+  private readonly account = inject(User);
   protected readonly notifications = new Notifications();
-  protected readonly needLogin = signal(true);
+  protected readonly needLogin = signal(!this.account.isLogin());
   protected readonly recoveryPosition: PositionRecovery = {
     isDirectPage: true,
     pageName: 'CommunicationNotificationPage',
   };
 
-  private readonly account = inject(User);
   private readonly communication = inject(CommunicationProvider);
 
   constructor() {

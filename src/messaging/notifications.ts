@@ -57,8 +57,8 @@ export class Notifications implements NotificationSource {
   async enter(): Promise<void> {
     const user = await this.account.loadLocalUserInfo().catch(() => undefined);
     if (!user) return this.list.more.set(false); // nobody has signed in here
-    void this.account.getUserInfo(user);
     if (!this.list.rows().length) await this.list.restart();
+    void this.account.getUserInfo(user); // some thirty requests: on a weak line, the rows would wait behind them
   }
 
   async refresh(): Promise<void> {

@@ -185,9 +185,10 @@ export class OdooRPCService {
   }
 
   /** Downloads a file. */
-  sendRequestGet(url: string, timeout?: number): Promise<Blob> {
+  sendRequestGet(url: string, timeout?: number, priority?: RequestPriority): Promise<Blob> {
     const headers = { 'Content-Type': '*/*', ...this.session(), ...this.authorization() };
-    return this.send({ path: url, timeout, init: { headers, cache: 'no-cache' } }, (response) => response.blob());
+    const init = { headers, cache: 'no-cache', priority } as const;
+    return this.send({ path: url, timeout, init }, (response) => response.blob());
   }
 
   sendRequestGetNormal<T = unknown>(url: string): Promise<T> {

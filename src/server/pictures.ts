@@ -86,7 +86,7 @@ export class Pictures {
   private async fetch(id: string, path: string): Promise<string> {
     const account = this.config.getAccount();
     const time = Date.now();
-    const file = await this.rpc.sendRequestGet(path);
+    const file = await this.rpc.sendRequestGet(path, undefined, 'low'); // what the user taps meanwhile goes first
     if (!file.type.startsWith('image/')) throw new TypeError(`No picture at ${path}`);
     const data = await dataAddress(file);
     if (this.config.isCurrent(account)) this.keep(id, data, time).catch((error) => console.warn('Pictures:', error));
