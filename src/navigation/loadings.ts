@@ -9,6 +9,7 @@ import {
   mayHaveBeenWritten,
   MissingEntry,
 } from '../server/failures';
+import { LocalConfigProvider } from '../storage/local-config';
 import { injectOverlays } from './inject-overlays';
 import type { Overlays } from './overlays';
 
@@ -29,6 +30,7 @@ const text = (value: unknown): string => (typeof value === 'string' ? value : ''
 /** The loading overlay and the alerts of every screen. */
 @Injectable({ providedIn: 'root' })
 export class Loadings {
+  private readonly config = inject(LocalConfigProvider);
   private readonly load = injectOverlays();
   private readonly translate = inject(TranslateService);
   /** The alerts that are open, by what they say: an equal one over them would add nothing. */
@@ -116,7 +118,9 @@ export class Loadings {
   }
 
   private errorText(error: unknown, alert: ErrorAlert): string {
-    if ((error as { title?: unknown } | null | undefined)?.title === 'session_expired') return 'COMUN_SESSION_ENDED';
+    if ((error as { title?: unknown } | null | undefined)?.title === 'session_expired') {
+      return this.config.isLogin() ? 'COMUN_SESSION_ENDED' : 'COMUN_USER_GUEST_NEEDLOGIN';
+    }
     if (mayHaveBeenWritten(error)) return 'COMUN_MAYBE_SAVED';
     const full = alert === 'full';
     if (full && isRightMissing(error)) return 'COMUN_LOADING_DATA_ERROR_ACCESS';
