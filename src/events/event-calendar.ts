@@ -95,15 +95,15 @@ export class EventCalendar {
   protected readonly hours = computed(() => {
     const hours = new Map<string, CalendarEvent[]>([[ALL_DAY, []]]);
     for (const event of this.byDay().get(this.listed()) ?? []) {
-      const hour = event.allDay ? ALL_DAY : dateUtcToLocalMultiFormat(this.translate, event.date_begin, 'hh:00 a');
+      const hour = event.allDay ? ALL_DAY : this.begin(event, 'hh:00 a');
       hours.set(hour, [...(hours.get(hour) ?? []), event]);
     }
     return [...hours].map(([time, events]) => ({ time, events })).filter(({ events }) => events.length);
   });
-  protected readonly row = (event: CalendarEvent, translate: TranslateService): ListRow => ({
+  protected readonly row = (event: CalendarEvent): ListRow => ({
     title: event.name,
     lines: [nameOf(event.organizer_id)],
-    note: !event.allDay && dateUtcToLocalMultiFormat(translate, event.date_begin, 'hh:mm a'),
+    note: !event.allDay && this.begin(event, 'hh:mm a'),
   });
   protected readonly colorTone = colorTone;
 
@@ -126,6 +126,12 @@ export class EventCalendar {
 
   protected move(periods: number): void {
     this.shown.update((day) => dayjs(day).add(periods, this.mode()).format(DAY));
+  }
+
+  /** On its later days an event says on which it began, or its hour would be taken for one of theirs. */
+  private begin({ date_begin }: CalendarEvent, time: string): string {
+    const begins = (pattern: string) => dateUtcToLocalMultiFormat(this.translate, date_begin, pattern);
+    return begins(begins(DAY) === this.listed() ? time : `D MMM, ${time}`);
   }
 
   protected touchStart({ changedTouches: [touch] }: TouchEvent): void {

@@ -30,10 +30,19 @@ export function saleByState({
   otherwise,
   ...options
 }: Pick<RecordOptions<Sale>, 'data' | 'itemsPages'> & { readonly otherwise: 'quotation' | 'order' }): SaleRecord {
+  const pages = inject(Pages);
   const record: SaleRecord = new SaleRecord({
     ...options,
     title: () => kind().title,
-    rows: (sale, translate) => kind().rows(sale, translate),
+    rows: (sale, translate) => [
+      {
+        label: 'SALE_VIEW_LABEL_INVOICES',
+        count: sale.invoice_count,
+        show: sale.invoice_count > 0, // a cancelled order may have some, too
+        tap: () => pages.push('InvoicesPage', { invoice_type: 'sales', dataid: sale.id, datamodel: SALE_ORDER }),
+      },
+      ...kind().rows(sale, translate),
+    ],
     actions: (sale) => kind().actions(sale),
   });
   const kinds = { quotation: quotation(record), order: order(record) };
@@ -119,7 +128,7 @@ function quotation(record: SaleRecord): Kind {
 }
 
 function order(record: SaleRecord): Kind {
-  const [pages, workflow] = [inject(Pages), inject(Workflow)];
+  const workflow = inject(Workflow);
 
   /** Of all that can be invoiced. */
   const createInvoice = ({ id }: Sale): Promise<unknown> => {
@@ -143,12 +152,6 @@ function order(record: SaleRecord): Kind {
   return {
     title: 'SALE_VIEW_TITLE_ONE',
     rows: (sale, translate) => [
-      {
-        label: 'SALE_VIEW_LABEL_INVOICES',
-        count: sale.invoice_count,
-        show: sale.invoice_count > 0,
-        tap: () => pages.push('InvoicesPage', { invoice_type: 'sales', dataid: sale.id, datamodel: SALE_ORDER }),
-      },
       record.customer(sale),
       {
         label: 'SALE_VIEW_LABEL_ORDERDATE',
