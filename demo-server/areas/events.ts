@@ -1,4 +1,5 @@
 import { type Area, form } from '../area.ts';
+import { ZONE } from '../orm/dates.ts';
 import type { Env } from '../orm/env.ts';
 import { listPage, type ListRequest } from '../orm/list.ts';
 import { onRecords } from '../orm/methods.ts';
@@ -33,7 +34,7 @@ export default {
         seats_used: seats('done'),
         seats_expected: seats('draft', 'open', 'done'),
         state: { default: 'draft' },
-        date_tz: { default: 'America/Guayaquil' },
+        date_tz: { default: ZONE },
         seats_availability: { default: 'unlimited' },
         website_url: { compute: (env, id) => address(env, 'event.event', id, 'event') },
       },

@@ -80,7 +80,7 @@ function answer(env: Env, { amount, comment = '', product_id, product_qty = 1 }:
   } else {
     if (!(unit > 0)) throw refuse.user('El precio debe ser mayor que cero.');
     offer ??= newOffer(all, env.partner, product_id, unit, product_qty);
-    all.write('sale.order.line', [offer.line], { price_unit: unit, product_uom_qty: product_qty });
+    all.write('sale.order.line', [offer.line], { price_unit: unit, product_uom_qty: product_qty, discount: 0 });
     all.write('sale.order', [offer.order], { state: 'offer' });
   }
   commentOffer(all, offer.order, comment, all.get('sale.order', offer.order, 'user_id.partner_id'));

@@ -1,5 +1,5 @@
 import type { Area } from '../area.ts';
-import { now } from '../orm/dates.ts';
+import { inZone, now, ZONE } from '../orm/dates.ts';
 import type { Env } from '../orm/env.ts';
 import { refuse } from '../orm/errors.ts';
 import { salesDocuments } from '../orm/rules.ts';
@@ -112,7 +112,7 @@ export default {
   routes: printed('sale.report_saleorder', ORDER, (order) => [
     `Pedido ${order.text('name')}`,
     order.text('partner_id.display_name'),
-    order.text('date_order').slice(0, 10),
+    inZone(order.text('date_order'), ZONE).slice(0, 10),
     '',
     ...order.list('order_line').map((line) => `${line.text('name')}\t${money(line.get('price_subtotal'))}`),
     '',

@@ -2,7 +2,7 @@ import { type Area, form, json } from '../area.ts';
 import type { Request } from '../http/request.ts';
 import { Env } from '../orm/env.ts';
 import { refuse } from '../orm/errors.ts';
-import { now } from '../orm/dates.ts';
+import { now, ZONE } from '../orm/dates.ts';
 
 const DATABASE = 'orvane';
 
@@ -21,7 +21,7 @@ function signIn(env: Env, { login, password }: { login?: unknown; password?: unk
   const all = env.sudo();
   const [uid] = typeof login === 'string' ? all.search('res.users', [['login', '=', login]]) : [];
   if (!uid || !env.world.secrets.fits(uid, password)) return { uid: false };
-  const context = { lang: all.get('res.users', uid, 'lang') || 'es_ES', tz: 'America/Guayaquil', uid };
+  const context = { lang: all.get('res.users', uid, 'lang') || 'es_ES', tz: ZONE, uid };
   all.write('res.users', [uid], { login_date: now(), im_user_status: 'online' });
   // a session that the caller names goes on, as this user's: also when it was somebody else's
   request.session = env.world.sessions.start(uid, context, env.uid ? request.session : undefined);

@@ -23,7 +23,8 @@ export default ((env, random) => {
       service,
       Math.round(env.get<number>('product.product', service, 'list_price') * 0.9),
     );
-    env.write('sale.order', [order], { date_order: ago({ days: COMMENTS.length - index }) });
+    const date = ago({ days: COMMENTS.length - index });
+    env.write('sale.order', [order], { date_order: date, create_date: date });
     if (COMMENTS[index])
       env.write('sale.order', [order], {
         last_comment: COMMENTS[index],

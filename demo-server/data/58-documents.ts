@@ -86,6 +86,8 @@ export default ((env, random) => {
     const product_id = random.pick(services);
     env.write('crm.lead', [lead], {
       partner_id: client,
+      email_from: env.get('res.partner', client, 'email'),
+      phone: env.get('res.partner', client, 'phone'),
       name: env.get('product.product', product_id, 'name'),
       product_id,
       date_open: env.get('crm.lead', lead, 'create_date'),

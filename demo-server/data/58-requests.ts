@@ -158,9 +158,11 @@ function answer(
     const price =
       Math.round((env.get<number>('product.product', service, 'list_price') * random.int(80, 115)) / 500) * 5 || 20;
     const { order: offer } = newOffer(env, client, service, price);
+    const date = ago({ days: Math.max(0, days - 1), hours: 5 * (count - index) });
     env.write('sale.order', [offer], {
       network_order_id: order,
-      date_order: ago({ days: Math.max(0, days - 1), hours: 5 * (count - index) }),
+      date_order: date,
+      create_date: date,
       validity_date: day(15 + index),
     });
     return offer;

@@ -45,7 +45,9 @@ export default ((env) => {
       const product_id = services.shift()!;
       const name = env.get('product.product', product_id, 'name');
       const date_open = env.get('crm.lead', lead, 'create_date');
-      env.write('crm.lead', [lead], { partner_id: env.ref('partner.lucia@example.com'), name, product_id, date_open });
+      const partner_id = env.ref('partner.lucia@example.com');
+      const [email_from, phone] = ['email', 'phone'].map((field) => env.get('res.partner', partner_id, field));
+      env.write('crm.lead', [lead], { partner_id, email_from, phone, name, product_id, date_open });
     }
   }
 }) satisfies Seed;

@@ -1,15 +1,18 @@
 const text = (date: Date) => date.toISOString().slice(0, 19).replace('T', ' ');
 const moment = (utc: string) => Date.parse(`${utc.replace(' ', 'T')}Z`);
 
+/** The firms of the demo are in Ecuador, and so are its days. */
+export const ZONE = 'America/Guayaquil';
+
 export const now = () => text(new Date());
-export const today = () => now().slice(0, 10);
+export const today = () => day(0);
 
 /** A time before now (or after it, with negative numbers), in UTC as the server writes it. */
 export function ago({ days = 0, hours = 0, minutes = 0 }): string {
   return text(new Date(Date.now() - ((days * 24 + hours) * 60 + minutes) * 60_000));
 }
 export const hoursAfter = (start: string, hours: number) => text(new Date(moment(start) + hours * 3_600_000));
-export const day = (distance: number) => ago({ days: -distance }).slice(0, 10);
+export const day = (distance: number) => inZone(ago({ days: -distance }), ZONE).slice(0, 10);
 
 const clocks = new Map<string, Intl.DateTimeFormat>();
 
