@@ -64,9 +64,13 @@ export class ChatLine {
     effect(() => this.show(this.text()));
   }
 
-  /** At once: on a slow phone, somebody may type on before the next frame, and would add to what was sent. */
-  empty(): void {
-    this.show('');
+  /**
+   * Takes out what was sent, and leaves what was typed since. At once: on a slow phone, somebody may type on before the next
+   * frame, and would add to it.
+   */
+  sent(text: string): void {
+    const { value } = this.area().nativeElement;
+    this.show(value.startsWith(text) ? value.slice(text.length) : '');
   }
 
   focus(): void {

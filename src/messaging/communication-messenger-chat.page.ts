@@ -65,8 +65,9 @@ export class CommunicationMessengerChatPage {
   }
 
   protected sendChat(): void {
-    this.conversation.send(this.chat());
-    this.line().empty();
+    const text = this.chat();
+    this.conversation.send(text);
+    this.line().sent(text);
     this.log().showNewest();
     if (!this.showEmojiPicker()) this.line().focus();
   }

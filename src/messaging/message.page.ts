@@ -72,9 +72,10 @@ export class MessagePage {
 
   /** The line keeps its text until the server has it. */
   protected async sendChat(): Promise<void> {
-    await this.sending.run(() => postMessage(this.odoo, this.data()!.id, this.chat()), {
+    const text = this.chat(); // what is typed from now on is another message
+    await this.sending.run(() => postMessage(this.odoo, this.data()!.id, text), {
       next: async () => {
-        this.line().empty();
+        this.line().sent(text);
         this.line().focus();
         await this.channel.update();
         this.log().showNewest();

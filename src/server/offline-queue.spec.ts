@@ -105,6 +105,18 @@ it('asks as well when the user has confirmed the record elsewhere, but not about
   expect([sent(), await waiting()]).toEqual([['mine 5'], ['mine 4']]);
 });
 
+it('does not go over an order that was locked meanwhile until that is unlocked', async () => {
+  await queue.keep(account, 'sale.order', { name: 'mine' }, 4, { known: { state: 'sale' } });
+  let state = 'done';
+  const sent = server(({ params }) => params.method !== 'read' || [{ state, write_uid: false }]);
+  await queue.saveAllOffline();
+  const [row] = await queue.waiting();
+  expect([sent(), row!.inDoubt, row!.refusal]).toEqual([[], false, 'WAITING_LOCKED']);
+  state = 'sale';
+  await queue.saveAllOffline();
+  expect([sent(), await waiting()]).toEqual([['mine'], []]);
+});
+
 it('does not ask when all is as it would write it, whoever wrote last: its first try may have arrived', async () => {
   const mine = { name: 'mine', user_id: 7, tag_ids: [[6, false, [5, 3]]] };
   await queue.keep(account, 'crm.lead', mine, 4, { known: { name: 'before', user_id: false, tag_ids: [5] } });

@@ -175,7 +175,8 @@ export class QuotationsOffline {
       return false;
     } catch (failure) {
       if (!(failure instanceof Overtaken)) throw failure;
-      await row.change({ overtaken: failure.values, refusal: undefined });
+      const isLocked = failure.values.state === 'done'; // until it is unlocked, there is nothing for the user to decide
+      await row.change(isLocked ? { refusal: 'WAITING_LOCKED' } : { overtaken: failure.values, refusal: undefined });
       return true;
     }
   }

@@ -105,19 +105,16 @@ export class EditorForm {
   fill(record: Values): void {
     const changed = this.changes();
     const free = this.fields.filter(({ name }) => name in record && !(name in changed) && !this.edited(name));
-    this.set(this.forControls(record, free));
-    for (const field of free) {
-      const value = record[field.name];
-      if (isPair(value)) this.meet(field, [value]);
-      else void this.lookUp(field);
-    }
+    this.take(free, record);
   }
 
-  /** What others have made of the record is shown where the user has not been, and is no change of the user's. */
+  /** What others have made of the record is no change of the user's, and is shown where the user has changed nothing. */
   follow(record: Values): void {
-    this.fill(record);
+    const changed = this.changes();
     const fields = this.fields.filter(({ name }) => name in record);
     this.before.update((before) => ({ ...before, ...this.forControls(record, fields) }));
+    const free = fields.filter(({ name }) => !(name in changed));
+    this.take(free, record);
   }
 
   /** Back to the record, without marks. */
@@ -148,6 +145,15 @@ export class EditorForm {
     const fields = this.fields.filter(({ name }) => name in changes);
     this.set({ ...changes, ...this.forControls(changes, fields) });
     for (const other of fields) void this.lookUp(other);
+  }
+
+  private take(fields: readonly EditorField[], record: Values): void {
+    this.set(this.forControls(record, fields));
+    for (const field of fields) {
+      const value = record[field.name];
+      if (isPair(value)) this.meet(field, [value]);
+      else void this.lookUp(field);
+    }
   }
 
   private offer(field: EditorField, offer: FieldOptions): void {

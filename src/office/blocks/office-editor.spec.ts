@@ -49,6 +49,7 @@ const server = {
   objectSave: vi.fn(),
   objectupdate: vi.fn(),
   call: vi.fn<(model: string, method: string, args: unknown[], kwargs: Kwargs) => Promise<unknown>>(),
+  callCreate: vi.fn(),
 };
 const thisPage = { close: vi.fn() };
 const loadings = { showError: vi.fn(), showLoading: vi.fn(), dismissLoading: vi.fn(), alert: vi.fn() };
@@ -180,23 +181,28 @@ describe('an editor of the back office', () => {
     expect(thisPage.close).toHaveBeenCalledOnce();
   });
 
-  it('asks before it saves over what a colleague has written meanwhile, and never over a state that is over', async () => {
+  it('shows what colleagues have made of the record, saves over that only what was typed, and nothing once it is over', async () => {
     const isOver = (state: string): boolean => state === 'posted';
-    const sent = [field('name', 'text', { always: true }), field('notes', 'notes')];
-    const editor = await make({ isOver, fields: sent }, { ...lead, state: 'draft' });
+    const editor = await make({ isOver, offline: 'name' }, { ...lead, state: 'draft' });
     type(editor, { notes: 'Mine' });
-    const last = () => (server.objectupdate.mock.lastCall as unknown[]).at(-1);
-    server.objectupdate.mockRejectedValueOnce(new Overtaken({ notes: 'Hers', name: 'B', state: 'sent' }));
-    await editor.save();
-    expect(last()).toEqual({ known: { notes: lead.notes, name: 'A', state: 'draft' } });
-    expect(editor.form.values()).toEqual({ notes: 'Mine', name: 'B' }); // only what was typed is to go over theirs
+    editor.form.tree['revenue']!().markAsDirty(); // touched, and set back
+    const changed = async (others: Values, revenue: number) => {
+      server.objectupdate.mockRejectedValueOnce(new Overtaken(others));
+      server.callCreate.mockResolvedValueOnce([{ ...others, revenue }]);
+      await editor.save();
+      expect(editor.form.values()).toMatchObject({ notes: 'Mine', revenue });
+      expect(editor.record()).toMatchObject(others);
+    };
+    await changed({ notes: 'Hers', state: 'sent' }, 2000);
     expect(flag()).toBe(true); // the record below is read again for whoever goes back to look
-    server.objectupdate.mockRejectedValueOnce(new Overtaken({ notes: 'Theirs', name: 'C', state: 'posted' }));
-    await editor.save();
-    expect(last()).toEqual({ known: { notes: 'Hers', name: 'B', state: 'sent' } });
-    expect([editor.form.values(), editor.record()]).toMatchObject([{ notes: 'Mine', name: 'C' }, { state: 'posted' }]);
-    await editor.save();
-    expect(last()).toEqual({ known: { notes: 'Theirs', name: 'C', state: 'draft' } }); // to which the server objects
+    await changed({ notes: 'Theirs', state: 'posted' }, 3000);
+    await editor.save(); // the server objects until the state is another, so this must not wait on the phone
+    const values = { id: 5, notes: 'Mine' };
+    expect(server.objectupdate.mock.calls.map((call: unknown[]) => call.slice(2))).toEqual([
+      [values, false, 'A', { known: { notes: lead.notes, state: 'draft' } }],
+      [values, false, 'A', { known: { notes: 'Hers', state: 'sent' } }],
+      [values, false, false, { known: { notes: 'Theirs', state: 'draft' } }],
+    ]);
   });
 
   it('lets a save wait on the phone once, and closes when the user has read that', async () => {

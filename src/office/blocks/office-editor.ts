@@ -144,7 +144,7 @@ export class OfficeEditor<T extends object = Values> {
     await this.saving.run(() => this.send(), {
       text: 'send' in this.options ? 'COMUN_LOADING_DATA' : 'COMUN_LOADING_SAVE',
       reads,
-      waits: 'model' in this.options && !!this.options.offline,
+      waits: !!this.waitsAs(),
       failed: (error) => this.failed(error),
       done: async (answer) => {
         if (flag) this.config.setFlag(flag, true);
@@ -190,12 +190,31 @@ export class OfficeEditor<T extends object = Values> {
     const values = await this.values();
     if ('send' in options) return options.send(values);
     const id = options.data?.()?.id;
-    const waits = !!options.offline && this.waitsAs(options.offline);
     const answer = id
-      ? this.odoo.objectupdate(options.model, id, { id, ...values }, false, waits, { known: this.known(values) })
-      : this.odoo.objectSave(options.model, values, false, waits);
+      ? this.write(options.model, id, values)
+      : this.odoo.objectSave(options.model, values, false, this.waitsAs());
     if (!(await answer)) throw new Error('The server has not saved it');
     return answer;
+  }
+
+  private async write(model: string, id: number, values: Values): Promise<boolean> {
+    const known = this.known(values);
+    try {
+      return await this.odoo.objectupdate(model, id, { id, ...values }, false, this.waitsAs(), { known });
+    } catch (error) {
+      if (error instanceof Overtaken) await this.follow(model, id, error.values);
+      throw error;
+    }
+  }
+
+  /** Shows what others have made of the record: of all its fields, where the server says it. */
+  private async follow(model: string, id: number, others: Values): Promise<void> {
+    const names = [...this.form.fields.map(({ name }) => name), 'state', 'amount_total'];
+    const fields = names.filter((name) => name in this.record()!);
+    const [row] = await this.odoo.callCreate<Values[]>(model, 'read', [[id], fields]).catch(() => []);
+    const now = { ...row, ...others };
+    this.told.update((told) => ({ ...told, ...now }));
+    this.form.follow(now);
   }
 
   /** What the user has seen of what is about to be written over; of an order, its state and total are part of that. */
@@ -208,9 +227,11 @@ export class OfficeEditor<T extends object = Values> {
     return Object.fromEntries(fields.map((field) => [field, record[field]]));
   }
 
-  /** The name under which it waits on the phone. */
-  private waitsAs(field: string): string | true {
+  /** The name under which it waits on the phone; false when it does not. */
+  private waitsAs(): string | boolean {
     const { form, options } = this;
+    const field = 'model' in options && !this.isOver() && options.offline;
+    if (!field) return false;
     const { name } = (options.data?.() ?? {}) as { name?: string };
     const names = form.fields.filter((one) => one.name === field).flatMap((one) => form.names(one));
     return name || names.find(([id]) => id === form.values()[field])?.[1] || true;
@@ -231,7 +252,7 @@ export class OfficeEditor<T extends object = Values> {
 
   private async failed(error: unknown): Promise<void> {
     const { options } = this;
-    if ('model' in options && options.offline && isUnreachable(error)) {
+    if (this.waitsAs() && isUnreachable(error)) {
       // still locked: saving again would make it wait twice
       const { closed } = await this.loadings.alert('COMUN_LOADING_ERROR_OFFLINE', 'COMUN_DIALOG_ERROR_TITLE');
       await closed;
@@ -244,8 +265,6 @@ export class OfficeEditor<T extends object = Values> {
   /** Whoever was told what a colleague has changed may save all the same, unless the record is beyond that. */
   private async tell(error: Overtaken): Promise<void> {
     if (this.options.flag) this.config.setFlag(this.options.flag, true); // whoever goes back sees what has changed
-    this.told.update((told) => ({ ...told, ...error.values }));
-    this.form.follow(error.values);
     await this.loadings.showError(this.isOver() ? new ChangedMeanwhile('EDIT_OTHER_STATE') : error, this.options.alert);
   }
 

@@ -150,7 +150,9 @@ export class QuotationsRenegotiatePage {
   private withoutSent(shown: Sale, now: Sale, sent: readonly Values[]): [before: Sale, now: Sale] {
     const isSent = (line: SaleOrderLine): boolean => {
       const values = withIds(line);
-      const isSame = (one: Values) => LINE_TERMS.every((term) => one[term] === undefined || one[term] === values[term]);
+      // an emptied number is 0 there
+      const isSame = (one: Values) =>
+        LINE_TERMS.every((term) => one[term] === undefined || (one[term] || 0) === (values[term] || 0));
       return sent.some((one) => (one.id === line.id || (one.id as number) < 0) && isSame(one));
     };
     const [before, after] = [shown.ids!.orderLines, now.ids!.orderLines];
