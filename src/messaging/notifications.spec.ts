@@ -11,6 +11,7 @@ import { Notifications } from './notifications';
 
 /** Newest first, as the server keeps them; `needaction` changes when one is marked. */
 let stored: { id: number; needaction: boolean; url: string | false }[];
+let user: { partner_id: number };
 const getUserInfo = vi.fn();
 const links = { onClick_Component: vi.fn() };
 const loadings = {
@@ -47,7 +48,7 @@ async function open(): Promise<Notifications> {
       { provide: CommunicationProvider, useValue: {} },
       { provide: Loadings, useValue: loadings },
       { provide: OdooProvider, useValue: server },
-      { provide: User, useValue: { getUserInfo, loadLocalUserInfo: () => Promise.resolve({ partner_id: 7 }) } },
+      { provide: User, useValue: { getUserInfo, loadLocalUserInfo: () => Promise.resolve(user) } },
     ],
   });
   const notifications = TestBed.runInInjectionContext(() => new Notifications());
@@ -56,6 +57,7 @@ async function open(): Promise<Notifications> {
 }
 
 beforeEach(() => {
+  user = { partner_id: 7 };
   stored = Array.from({ length: 60 }, (_, index) => ({ id: 100 - index, needaction: index < 40, url: false }));
   for (const mock of [getUserInfo, links.onClick_Component, loadings.showError]) mock.mockReset();
   server.call.mockReset().mockImplementation(mark);
@@ -101,6 +103,16 @@ it('refreshes the user at each showing, and keeps its rows', async () => {
   await notifications.enter();
   expect(getUserInfo).toHaveBeenCalledTimes(2);
   expect(notifications.list.rows()).toHaveLength(50);
+});
+
+it('refreshes whoever has signed in while the rows were read, not the former user', async () => {
+  const next = { partner_id: 8 };
+  server.searchRead4List.mockImplementationOnce(() => {
+    user = next;
+    return Promise.resolve({ length: 0, records: [] });
+  });
+  await open();
+  expect(getUserInfo).toHaveBeenCalledExactlyOnceWith(next);
 });
 
 it('what the phone has kept is shown as text, read and deleted', async () => {

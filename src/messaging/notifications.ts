@@ -5,6 +5,7 @@ import { User } from '../session/user';
 import { BaseOnClickEvents } from '../records/link-router';
 import { OdooProvider } from '../server/odoo-provider';
 import type { Many2one } from '../server/types';
+import type { Users } from '../storage/users';
 import { Loadings } from '../navigation/loadings';
 import { OneAtATime } from '../navigation/one-at-a-time';
 import { PagedRows, type RowsPage, type RowsPlace, steady } from '../ui/list/paged-rows';
@@ -55,10 +56,11 @@ export class Notifications implements NotificationSource {
 
   /** When the page comes into view. The rows do not wait for the user's own data, and stay where they are. */
   async enter(): Promise<void> {
-    const user = await this.account.loadLocalUserInfo().catch(() => undefined);
-    if (!user) return this.list.more.set(false); // nobody has signed in here
+    if (!(await this.user())) return this.list.more.set(false); // nobody has signed in here
     if (!this.list.rows().length) await this.list.restart();
-    void this.account.getUserInfo(user); // some thirty requests: on a weak line, the rows would wait behind them
+    // Some thirty requests: on a weak line, the rows would wait behind them. Somebody else may have signed in meanwhile.
+    const user = await this.user();
+    if (user) void this.account.getUserInfo(user);
   }
 
   async refresh(): Promise<void> {
@@ -90,6 +92,10 @@ export class Notifications implements NotificationSource {
     } catch (error) {
       console.warn('Notifications.countChatBadge:', error);
     }
+  }
+
+  private user(): Promise<Users | undefined> {
+    return this.account.loadLocalUserInfo().catch(() => undefined);
   }
 
   private getIdsNeedaction(): number[] {

@@ -119,7 +119,7 @@ export class Loadings {
 
   private errorText(error: unknown, alert: ErrorAlert): string {
     if ((error as { title?: unknown } | null | undefined)?.title === 'session_expired') {
-      return this.config.isLogin() ? 'COMUN_SESSION_ENDED' : 'COMUN_USER_GUEST_NEEDLOGIN';
+      return this.config.isLogin() ? 'COMUN_SESSION_ENDED' : 'COMUN_SIGN_IN_FIRST';
     }
     if (mayHaveBeenWritten(error)) return 'COMUN_MAYBE_SAVED';
     const full = alert === 'full';

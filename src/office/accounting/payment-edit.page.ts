@@ -23,6 +23,8 @@ export class PaymentEditPage {
   private readonly accounting = inject(GetDataAccouting);
   private readonly user = inject(OfficeUser);
   private readonly side = computed(() => SIDES[this.payment_type()]);
+  /** Asked once: a payment, its partner and its journal are of one company. */
+  private readonly worksFor = this.user.companyNow();
 
   protected readonly editor = new OfficeEditor<Payment>({
     title: () => (this.data() ? 'PAYMENT_EDIT_TITLE' : 'PAYMENT_ADD_TITLE'),
@@ -70,14 +72,14 @@ export class PaymentEditPage {
     ],
     repair: (values) => this.accounting.repairPaymentToSave(values),
     extra: async (values) => ({
-      company_id: this.data() ? undefined : await this.user.company(),
+      company_id: this.data() ? undefined : await this.worksFor,
       payment_method_id: await this.method(values),
     }),
   });
 
   /** Without it there are no partners or journals to offer. */
   private async company(): Promise<number> {
-    const company = await this.user.company();
+    const company = await this.worksFor;
     if (!company) throw new Error('The company of the user is not known');
     return company;
   }

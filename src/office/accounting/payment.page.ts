@@ -29,7 +29,6 @@ export class PaymentPage {
     menu: true,
     buttons: () => [addButton(() => this.pages.push('PaymentEditPage', { payment_type: this.payment_type() }))],
     model: 'account.payment',
-    refreshesUser: true, // a new payment belongs to the company that the user works for now
     fields: PaymentListModel,
     domain: () => this.client() ?? [['partner_type', '=', SIDES[this.payment_type()].partner_type]],
     alert: 'short',

@@ -185,7 +185,7 @@ describe('an editor of the back office', () => {
     const isOver = (state: string): boolean => state === 'posted';
     const editor = await make({ isOver, offline: 'name' }, { ...lead, state: 'draft' });
     type(editor, { notes: 'Mine' });
-    editor.form.tree['revenue']!().markAsDirty(); // touched, and set back
+    editor.form.tree.revenue!().markAsDirty(); // touched, and set back
     const changed = async (others: Values, revenue: number) => {
       server.objectupdate.mockRejectedValueOnce(new Overtaken(others));
       server.callCreate.mockResolvedValueOnce([{ ...others, revenue }]);

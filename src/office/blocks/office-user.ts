@@ -3,7 +3,7 @@ import { SignIn } from '../../session/sign-in';
 import { User } from '../../session/user';
 import { user_group_sale_manager, user_group_sale_salesman, user_group_sale_salesman_all_leads } from '../../config';
 import { OdooProvider } from '../../server/odoo-provider';
-import type { Domain } from '../../server/types';
+import { type Domain, type Many2one, idOf } from '../../server/types';
 import type { Users } from '../../storage/users';
 
 /** Which groups see all documents of a kind, and which only their own. The first group that somebody has decides, in this order. */
@@ -53,6 +53,13 @@ export class OfficeUser {
   /** The company that he works for now, as the phone knows it. */
   async company(): Promise<number | undefined> {
     return (await this.stored())?.company_id;
+  }
+
+  /** The same as the server says it at this moment, where it answers. */
+  async companyNow(): Promise<number | undefined> {
+    const read = this.odoo.callCreate<{ company_id: Many2one }[]>('res.users', 'read', [[this.uid], ['company_id']]);
+    const [user] = await read.catch(() => []);
+    return idOf(user?.company_id) || this.company();
   }
 
   /** The condition that leaves somebody's own documents, or none. The server has rules of its own besides. */
