@@ -64,20 +64,12 @@ export class ChatLine {
     effect(() => this.show(this.text()));
   }
 
-  /**
-   * Takes out what was sent, and leaves what was typed since. At once: on a slow phone, somebody may type on before the next
-   * frame, and would add to it.
-   */
-  sent(text: string): void {
-    const { value } = this.area().nativeElement;
-    this.show(value.startsWith(text) ? value.slice(text.length) : '');
-  }
-
   focus(): void {
     this.area().nativeElement.focus();
   }
 
-  private show(text: string): void {
+  /** After a message was sent, at once: on a slow phone, somebody may type on before the next frame, and would add to it. */
+  show(text: string): void {
     const area = this.area().nativeElement;
     if (area.value === text) return;
     area.value = text;

@@ -65,9 +65,9 @@ export class CommunicationMessengerChatPage {
   }
 
   protected sendChat(): void {
-    const text = this.chat();
-    this.conversation.send(text);
-    this.line().sent(text);
+    this.conversation.send(this.chat());
+    this.chat.set('');
+    this.line().show('');
     this.log().showNewest();
     if (!this.showEmojiPicker()) this.line().focus();
   }

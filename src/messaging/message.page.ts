@@ -72,10 +72,11 @@ export class MessagePage {
 
   /** The line keeps its text until the server has it. */
   protected async sendChat(): Promise<void> {
-    const text = this.chat(); // what is typed from now on is another message
+    const text = this.chat();
     await this.sending.run(() => postMessage(this.odoo, this.data()!.id, text), {
       next: async () => {
-        this.line().sent(text);
+        this.chat.update((now) => now.slice(text.length)); // what was typed since is another message
+        this.line().show(this.chat());
         this.line().focus();
         await this.channel.update();
         this.log().showNewest();

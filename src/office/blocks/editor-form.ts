@@ -108,12 +108,15 @@ export class EditorForm {
     this.take(free, record);
   }
 
-  /** What others have made of the record is no change of the user's, and is shown where the user has changed nothing. */
+  /**
+   * What others have made of the record is no change of the user's. It is shown where the user has changed nothing, or can
+   * change nothing any more.
+   */
   follow(record: Values): void {
     const changed = this.changes();
     const fields = this.fields.filter(({ name }) => name in record);
     this.before.update((before) => ({ ...before, ...this.forControls(record, fields) }));
-    const free = fields.filter(({ name }) => !(name in changed));
+    const free = fields.filter(({ name, readonly }) => !(name in changed) || this.rule(readonly));
     this.take(free, record);
   }
 

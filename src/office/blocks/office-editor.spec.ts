@@ -182,25 +182,28 @@ describe('an editor of the back office', () => {
   });
 
   it('shows what colleagues have made of the record, saves over that only what was typed, and nothing once it is over', async () => {
-    const isOver = (state: string): boolean => state === 'posted';
+    const isOver = (state: string): boolean => state !== 'sent';
     const editor = await make({ isOver, offline: 'name' }, { ...lead, state: 'draft' });
     type(editor, { notes: 'Mine' });
     editor.form.tree.revenue!().markAsDirty(); // touched, and set back
-    const changed = async (others: Values, revenue: number) => {
-      server.objectupdate.mockRejectedValueOnce(new Overtaken(others));
-      server.callCreate.mockResolvedValueOnce([{ ...others, revenue }]);
+    for (const [notes, revenue, state] of [
+      ['Hers', 2000, 'draft'],
+      ['His', 3000, 'sent'],
+      ['Theirs', 4000, 'posted'],
+    ]) {
+      server.objectupdate.mockRejectedValueOnce(new Overtaken({ notes }));
+      server.callCreate.mockResolvedValueOnce([{ notes, revenue, state }]);
       await editor.save();
       expect(editor.form.values()).toMatchObject({ notes: 'Mine', revenue });
-      expect(editor.record()).toMatchObject(others);
-    };
-    await changed({ notes: 'Hers', state: 'sent' }, 2000);
+      expect(editor.record()).toMatchObject({ notes, revenue, state });
+    }
     expect(flag()).toBe(true); // the record below is read again for whoever goes back to look
-    await changed({ notes: 'Theirs', state: 'posted' }, 3000);
     await editor.save(); // the server objects until the state is another, so this must not wait on the phone
     const values = { id: 5, notes: 'Mine' };
     expect(server.objectupdate.mock.calls.map((call: unknown[]) => call.slice(2))).toEqual([
       [values, false, 'A', { known: { notes: lead.notes, state: 'draft' } }],
-      [values, false, 'A', { known: { notes: 'Hers', state: 'sent' } }],
+      [values, false, 'A', { known: { notes: 'Hers', state: 'draft' } }],
+      [values, false, 'A', { known: { notes: 'His', state: 'sent' } }],
       [values, false, false, { known: { notes: 'Theirs', state: 'draft' } }],
     ]);
   });

@@ -270,7 +270,8 @@ export class OfficeEditor<T extends object = Values> {
 
   /** A colleague has brought the record into a state that ends the editing. */
   private isOver(): boolean {
-    const { state } = this.told();
-    return !!state && 'isOver' in this.options && !!this.options.isOver?.(state as string);
+    const first = this.options.data?.() as Values | undefined;
+    const { state = first?.state } = this.told();
+    return state !== first?.state && 'isOver' in this.options && !!this.options.isOver?.(state as string);
   }
 }

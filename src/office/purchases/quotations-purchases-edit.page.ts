@@ -1,4 +1,4 @@
-import { Component, inject, input } from '@angular/core';
+import { Component, computed, inject, input } from '@angular/core';
 import { SERVER_DATETIME, dayjs } from '../../dates';
 import { LineEditor } from '../blocks/line-editor';
 import { LineEditorScreen } from '../blocks/line-editor-screen';
@@ -33,7 +33,7 @@ export class QuotationsPurchasesEditPage {
   protected readonly lines = new LineEditor<PickedPurchase>({
     title: 'SALE_VIEW_LABEL_ORDENLINE',
     name: 'order_line',
-    order: this.purchase,
+    order: computed(() => this.editor.record()),
     start: () => ({ product_qty: 1, price_unit: 1, sequence: 10 }),
     // the server takes the order's planned date from its lines
     extra: ({ date_planned }) => ({ date_planned: date_planned || now() }),
@@ -54,7 +54,7 @@ export class QuotationsPurchasesEditPage {
     strict: true,
   });
 
-  protected readonly editor = new OfficeEditor<Purchase>({
+  protected readonly editor: OfficeEditor<Purchase> = new OfficeEditor<Purchase>({
     title: 'PURCHASE_QUOTATION_TITLE',
     model: 'purchase.order',
     data: this.purchase,

@@ -24,7 +24,7 @@ export class QuotationsEditPage {
   /** What the server gives a new quotation of an opportunity. */
   readonly dataauto = input<Values>();
 
-  private readonly given = computed<Partial<Sale> | undefined>(() => this.sale() ?? this.dataauto());
+  private readonly given = computed<Partial<Sale> | undefined>(() => this.editor.record() ?? this.dataauto());
 
   protected readonly lines = new LineEditor<PickedProduct>({
     ...SALE_LINES,
@@ -44,7 +44,7 @@ export class QuotationsEditPage {
     min: 0,
   });
 
-  protected readonly editor = new OfficeEditor<Sale>({
+  protected readonly editor: OfficeEditor<Sale> = new OfficeEditor<Sale>({
     title: 'QUOTATIONS_EDIT_TITLE',
     model: 'sale.order',
     data: this.sale,
@@ -57,7 +57,7 @@ export class QuotationsEditPage {
         label: 'SALE_VIEW_LABEL_CUSTOMER',
         control: 'picker',
         required: true,
-        readonly: () => isConfirmed(this.sale()),
+        readonly: () => isConfirmed(this.given()),
         clearable: false,
         picker: {
           page: 'SelectorClientPage',

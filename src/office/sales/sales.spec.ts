@@ -288,6 +288,22 @@ describe('the editor', () => {
     expect(TestBed.inject(LocalConfigProvider).getFlag(storageKeyFlag_QuotationDetailUpdate)).toBe(true);
   });
 
+  it('leaves an order its customer and its lines once a colleague has confirmed it', async () => {
+    answers['sale.order.read'] = [{ ...order, state: 'sale', write_uid: [3, 'Luis'] }];
+    const page = await open(QuotationsEditPage, { sale: order });
+    const isRemovable = () => !!page.element.querySelector('[aria-label*=COMUN_BTN_REMOVE]');
+    expect(isRemovable()).toBe(true);
+    await page.pick(...eva);
+    page.save();
+    await eventually(() => expect(loadings.showError).toHaveBeenCalledOnce());
+    await page.fixture.whenStable();
+    expect(page.element.textContent).not.toContain('Eva');
+    expect(isRemovable()).toBe(false);
+    page.save();
+    await eventually(() => expect(close).toHaveBeenCalledOnce());
+    expect(asked('write').map(({ args }) => args)).toEqual([[[7], { id: 7 }]]);
+  });
+
   it('sells a picked product in its own unit, at its price and with its taxes', async () => {
     answers['account.tax.name_search'] = [[2, 'IVA']];
     const page = await open(QuotationsEditPage, { sale: order });
