@@ -24,12 +24,12 @@ import { AutosizeDirective } from '../ui/form/autosize';
       (keydown.enter)="onEnter($event)"
       (focus)="focused.emit()"
     ></textarea>
-    <!-- a tap must not take the focus away, and the keyboard with it -->
+    <!-- no tap may take the focus away, and the keyboard with it: not even a second one, when nothing is left to send -->
     <button
       type="button"
       class="tap send"
       [attr.aria-label]="'MESSENGE_BTN_SEND' | translate"
-      [disabled]="!text().trim()"
+      [attr.aria-disabled]="!text().trim()"
       (mousedown)="$event.preventDefault()"
       (click)="submit()"
     >
@@ -50,6 +50,9 @@ import { AutosizeDirective } from '../ui/form/autosize';
       border-radius: 50%;
       background: var(--ion-color-secondary);
       color: var(--ion-color-primary);
+    }
+    .send[aria-disabled='true'] {
+      opacity: 0.4;
     }
   `,
 })
@@ -83,7 +86,6 @@ export class ChatLine {
     this.submit();
   }
 
-  /** A second tap may come before the button is disabled. */
   protected submit(): void {
     if (this.text().trim()) this.send.emit();
   }
