@@ -47,7 +47,9 @@ export class LoginPage {
   /** Where a guest was asked to sign in. Nothing is made of it: everybody starts on the wall. */
   readonly recoveryPosition = input<PositionRecovery>();
   protected readonly viewForm = signal<View>('login');
-  private readonly data = signal({ user: '', pass: '' });
+  private readonly config = inject(LocalConfigProvider);
+  /** The last user's name stands there from the first drawing on: a later one would mix it with what is typed. */
+  private readonly data = signal({ user: this.config.getUser(), pass: '' });
   protected readonly loginForm = form(this.data, (path) => {
     required(path.user);
     required(path.pass);
@@ -59,7 +61,6 @@ export class LoginPage {
   });
   protected readonly resetPasswordForm = form(signal({ login: '' }), (path) => email(path.login));
 
-  private readonly config = inject(LocalConfigProvider);
   private readonly loadings = inject(Loadings);
   private readonly pages = inject(Pages);
   private readonly signIn = inject(SignIn);
