@@ -43,6 +43,7 @@ export interface LineOptions<P extends LineProduct> {
   readonly product: Pick<EditorField, 'options' | 'picker'> & { readonly fill: (product: P, line: Values) => Values };
   /** The field of the quantity. */
   readonly quantity: string;
+  /** Each line's form has it; else only that of a line with a discount. */
   readonly discount?: boolean;
   /** The least that may be typed as quantity, price or discount. */
   readonly min?: number;
