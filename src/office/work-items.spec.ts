@@ -47,7 +47,14 @@ const calls = (method: string, model?: string) =>
 const searches = () => sent.filter(({ params }) => params.limit === 25).map(({ params }) => params.domain);
 
 async function open(page: Type<unknown>, inputs: Values, answers: Values = {}, groups: string[] = []) {
-  const usual: Values = { name_search: [[ME, 'Lucía']], name_get: [], write: true, create: 9, search_read: [] };
+  const usual: Values = {
+    name_search: [[ME, 'Lucía']],
+    name_get: [],
+    read: [],
+    write: true,
+    create: 9,
+    search_read: [],
+  };
   sent = fakeServer(({ params }) =>
     params.method ? { ...usual, ...answers }[params.method as string] : { length: 0, records: answers.rows ?? [] },
   );
@@ -254,6 +261,13 @@ describe("a task's windows", () => {
     if (Array.isArray(name_search)) await eventually(() => expect(element.querySelector('ion-select')).not.toBeNull());
     if (name_search instanceof Response) await eventually(() => expect(loadings.showError).toHaveBeenCalled());
     expect(await save()).toBeUndefined();
+  });
+
+  it('a task that a colleague has handed on meanwhile is not handed on unseen', async () => {
+    const { element, save } = await open(TaskReassignPage, { data: TASK }, { read: [{ user_id: [8, 'Rafael'] }] });
+    await eventually(() => expect(element.querySelector('ion-select')?.selectedText).toBe('Lucía'));
+    expect(await save()).toBeUndefined();
+    expect(await save()).toMatchObject({ new_responsible: ME });
   });
 
   it('the wizard is made for the project and run for the task', async () => {

@@ -1,4 +1,6 @@
-import { Component, computed, inject, input } from '@angular/core';
+import { Component, computed, inject, input, linkedSignal } from '@angular/core';
+import { ChangedMeanwhile } from '../../server/failures';
+import { OdooProvider } from '../../server/odoo-provider';
 import { type Values, idOf } from '../../server/types';
 import { CANCEL_OK, OfficeEditor } from '../blocks/office-editor';
 import { OfficeEditorScreen } from '../blocks/office-editor-screen';
@@ -14,8 +16,11 @@ import type { Task } from './project.fields';
 export class TaskReassignPage {
   readonly data = input<Task>();
 
+  private readonly odoo = inject(OdooProvider);
   private readonly workflow = inject(Workflow);
   private readonly project = computed(() => idOf(this.data()?.project_id));
+  /** Whose it is, as the user knows. */
+  private readonly owner = linkedSignal(() => idOf(this.data()?.user_id));
 
   protected readonly editor = new OfficeEditor({
     title: 'TASK_REASSIGN',
@@ -48,7 +53,12 @@ export class TaskReassignPage {
     send: (values) => this.onClick_ReassignTask(this.data()!, values),
   });
 
-  private onClick_ReassignTask({ id }: Task, values: Values): Promise<unknown> {
+  private async onClick_ReassignTask({ id }: Task, values: Values): Promise<unknown> {
+    const [now] = await this.odoo.callCreate<Task[]>('project.task', 'read', [[id], ['user_id']]);
+    const known = this.owner();
+    this.owner.set(idOf(now?.user_id));
+    // a colleague has handed it on meanwhile, unless that was this very save, whose answer was lost
+    if (![known, values.new_responsible].includes(this.owner())) throw new ChangedMeanwhile('RECORD_CHANGED');
     const task = about('project.task', id);
     return this.workflow.run({
       model: 'reassign.task.wizard',
