@@ -84,7 +84,7 @@ beforeEach(async () => {
       provideTranslateService(),
       { provide: BaseOnClickEvents, useValue: { tapOn: vi.fn() } },
       { provide: Loadings, useValue: loadings },
-      { provide: OfficeUser, useValue: { companyNow: () => Promise.resolve(3), refresh: vi.fn() } },
+      { provide: OfficeUser, useValue: { company: () => Promise.resolve(3), refresh: vi.fn() } },
       { provide: Pages, useValue: { prepare: vi.fn() } },
       { provide: ThisPage, useValue: { close: vi.fn() } },
     ],

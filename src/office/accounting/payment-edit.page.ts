@@ -24,7 +24,7 @@ export class PaymentEditPage {
   private readonly user = inject(OfficeUser);
   private readonly side = computed(() => SIDES[this.payment_type()]);
   /** Asked once: a payment, its partner and its journal are of one company. */
-  private readonly worksFor = this.user.companyNow();
+  private readonly worksFor = this.user.company();
 
   protected readonly editor = new OfficeEditor<Payment>({
     title: () => (this.data() ? 'PAYMENT_EDIT_TITLE' : 'PAYMENT_ADD_TITLE'),

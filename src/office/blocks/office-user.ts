@@ -20,6 +20,9 @@ export const SALES_DOCUMENTS: DocumentRule = {
 /** The partners of a company. Those of no company belong to all. */
 export const partnersOf = (company: unknown): Domain => ['|', ['company_id', '=', false], ['company_id', '=', company]];
 
+/** How long the phone waits for a server that may hang, before it goes by what it knows. */
+const PATIENCE = 5000;
+
 /** The signed-in user, as the back office asks for him. */
 @Injectable({ providedIn: 'root' })
 export class OfficeUser {
@@ -50,16 +53,19 @@ export class OfficeUser {
     return row && this.account.getUserInfo2(row);
   }
 
-  /** The company that he works for now, as the phone knows it. */
+  /** The company that he works for now: as the server says it, or as the phone knows it without the server. */
   async company(): Promise<number | undefined> {
-    return (await this.stored())?.company_id;
-  }
-
-  /** The same as the server says it at this moment, where it answers. */
-  async companyNow(): Promise<number | undefined> {
-    const read = this.odoo.callCreate<{ company_id: Many2one }[]>('res.users', 'read', [[this.uid], ['company_id']]);
+    const { uid } = this;
+    const params = { model: 'res.users', method: 'read', args: [[uid], ['company_id']], kwargs: {} };
+    const read = this.odoo.sendRequest<{ company_id: Many2one }[]>('/web/dataset/call_kw', params, PATIENCE);
     const [user] = await read.catch(() => []);
-    return idOf(user?.company_id) || this.company();
+    const company = idOf(user?.company_id);
+    const row = await this.stored(); // of whoever is signed in by now
+    // what waits on the phone is sent for the company that its fields were chosen for
+    if (company && row?.uid === uid && row.company_id !== company) {
+      await Object.assign(row, { company_id: company }).save();
+    }
+    return company ?? row?.company_id;
   }
 
   /** The condition that leaves somebody's own documents, or none. The server has rules of its own besides. */

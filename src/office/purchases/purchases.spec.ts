@@ -10,7 +10,7 @@ import { onProductSelected } from '../../records/products/products';
 import { type Sent, fakeServer, refusal } from '../../testing/fake-server';
 import type { Values } from '../../server/types';
 import { LocalConfigProvider } from '../../storage/local-config';
-import type { Users } from '../../storage/users';
+import { Users } from '../../storage/users';
 import { eventually } from '../../testing/eventually';
 import { RecordOpener } from '../../ui/record/record-opener';
 import type { EditorForm } from '../blocks/editor-form';
@@ -75,7 +75,14 @@ beforeEach(() => {
   });
   const user = TestBed.inject(OfficeUser);
   const row = () =>
-    Promise.resolve({ company_id: 6, grups: Object.fromEntries(groups.map((group) => [group, true])) } as Users);
+    Promise.resolve(
+      Users.parseIUsers({
+        uid: 2,
+        username: '',
+        company_id: 6,
+        grups: Object.fromEntries(groups.map((group) => [group, true])),
+      }),
+    );
   vi.spyOn(user, 'uid', 'get').mockReturnValue(2);
   vi.spyOn(user, 'stored').mockImplementation(row);
   vi.spyOn(user, 'refresh').mockImplementation(row);
@@ -199,6 +206,7 @@ describe('the editor', () => {
   ];
 
   it("orders a product at its cost, with its vendor's taxes and its unit, for the planned date", async () => {
+    answers['res.users read'] = [{ company_id: [8, 'Another'] }]; // changed elsewhere: the phone knows the former one
     const { editor, addCoffee } = await edit();
     addCoffee();
     type(editor.form, { partner_id: 9, req_notify_user_id: 2, date_order: '2030-01-01 03:00:00' });
@@ -221,7 +229,7 @@ describe('the editor', () => {
     expect(calls('name_search').find(({ model }) => model === 'account.tax')?.kwargs).toMatchObject({
       args: [
         ['type_tax_use', '=', 'purchase'],
-        ['company_id', '=', 6],
+        ['company_id', '=', 8],
       ],
     });
   });
