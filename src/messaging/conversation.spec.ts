@@ -442,18 +442,19 @@ it('what is written while it is still looked for a former message is not taken f
   start();
   let found = (): void => undefined;
   const looking = new Promise<void>((resolve) => (found = resolve));
+  const look = vi.fn(() => looking);
   const next = TestBed.runInInjectionContext(
     () =>
       new Conversation(
         () => ({ id: 3 }),
         async (...given) => {
-          if (given[2].length > 1) await looking;
+          if (given[2].length > 1) await look();
           return read(...given);
         },
       ),
   );
   host.dispatchEvent(new CustomEvent('ionViewWillEnter'));
-  await eventually(() => expect(next.drafts()).toHaveLength(1));
+  await eventually(() => expect(look).toHaveBeenCalled());
   next.send('Sí');
   await eventually(() => expect(next.drafts()[1]!.failed()).toBe(true));
   found();
