@@ -110,14 +110,15 @@ export class EditorForm {
 
   /**
    * What others have made of the record is no change of the user's. It is shown where the user has changed nothing, or can
-   * change nothing any more.
+   * change nothing any more. Tells whether that took back a change of theirs.
    */
-  follow(record: Values): void {
+  follow(record: Values): boolean {
     const changed = this.changes();
     const fields = this.fields.filter(({ name }) => name in record);
     this.before.update((before) => ({ ...before, ...this.forControls(record, fields) }));
     const free = fields.filter(({ name, readonly }) => !(name in changed) || this.rule(readonly));
     this.take(free, record);
+    return free.some(({ name }) => name in changed);
   }
 
   /** Back to the record, without marks. */

@@ -208,6 +208,15 @@ describe('an editor of the back office', () => {
     ]);
   });
 
+  it('stays open when the line breaks just after it was found that a colleague has changed the record', async () => {
+    server.objectupdate.mockRejectedValueOnce(new Overtaken({ notes: 'Hers' }));
+    server.callCreate.mockRejectedValueOnce(new TimeoutFailure());
+    const editor = await make({ offline: 'name' }, lead);
+    type(editor, { notes: 'Mine' });
+    await editor.save();
+    expect([thisPage.close.mock.calls, editor.form.values().notes]).toEqual([[], 'Mine']);
+  });
+
   it('lets a save wait on the phone once, and closes when the user has read that', async () => {
     const read = later<void>();
     server.objectupdate.mockRejectedValue(new TimeoutFailure());

@@ -1,4 +1,4 @@
-import { type Signal, computed, effect, inject, signal, untracked } from '@angular/core';
+import { DestroyRef, type Signal, computed, effect, inject, signal, untracked } from '@angular/core';
 import type { TranslateService } from '@ngx-translate/core';
 import { type ErrorAlert, Loadings } from '../../navigation/loadings';
 import { onEnter } from '../../navigation/on-enter';
@@ -98,6 +98,7 @@ export class OfficeEditor<T extends object = Values> {
   });
 
   private readonly config = inject(LocalConfigProvider);
+  private readonly life = inject(DestroyRef);
   private readonly loadings = inject(Loadings);
   private readonly odoo = inject(OdooProvider);
   private readonly page = inject(ThisPage);
@@ -202,26 +203,30 @@ export class OfficeEditor<T extends object = Values> {
     try {
       return await this.odoo.objectupdate(model, id, { id, ...values }, false, this.waitsAs(), { known });
     } catch (error) {
-      if (error instanceof Overtaken) await this.follow(model, id, error.values);
-      throw error;
+      throw error instanceof Overtaken ? await this.follow(model, id, error.values) : error;
     }
   }
 
-  /** Shows what others have made of the record: of all its fields, where the server says it. */
-  private async follow(model: string, id: number, others: Values): Promise<void> {
-    const names = [...this.form.fields.map(({ name }) => name), 'state', 'amount_total'];
+  /**
+   * Shows what others have made of the record: of all its fields, where the server says it. Gives what to tell the user, who
+   * may save all the same, unless the record is beyond that.
+   */
+  private async follow(model: string, id: number, others: Values): Promise<ChangedMeanwhile> {
+    const names = [...this.form.fields.map(({ name }) => name), 'state', 'amount_total', 'order_line'];
     const fields = names.filter((name) => name in this.record()!);
     const [row] = await this.odoo.callCreate<Values[]>(model, 'read', [[id], fields]).catch(() => []);
     const now = { ...row, ...others };
     this.told.update((told) => ({ ...told, ...now }));
-    this.form.follow(now);
+    const isLost = this.form.follow(now) || this.isOver();
+    if (this.options.flag) this.config.setFlag(this.options.flag, true); // whoever goes back sees what has changed
+    return new ChangedMeanwhile(this.life.destroyed ? 'RECORD_CHANGED' : isLost ? 'EDIT_OTHER_STATE' : 'EDIT_CHANGED');
   }
 
   /** What the user has seen of what is about to be written over; of an order, its state and total are part of that. */
   private known(values: Values): Values {
     const first = this.options.data!() as Values;
     const record: Values = { ...first, ...this.told() };
-    if (this.isOver()) record.state = first.state; // to which the server objects until it is left again
+    if (this.isOver()) record.state = first.state; // so that each save is found overtaken while it is over
     const whole = 'amount_total' in record || 'isOver' in this.options ? ['state', 'amount_total'] : [];
     const fields = [...Object.keys(values), ...whole].filter((field) => record[field] !== undefined);
     return Object.fromEntries(fields.map((field) => [field, record[field]]));
@@ -257,15 +262,9 @@ export class OfficeEditor<T extends object = Values> {
       const { closed } = await this.loadings.alert('COMUN_LOADING_ERROR_OFFLINE', 'COMUN_DIALOG_ERROR_TITLE');
       await closed;
       await this.close();
-    } else if (error instanceof Overtaken) await this.tell(error);
-    else if (options.failure) await this.loadings.showFailure(error, options.failure(error));
-    else await this.loadings.showError(error, options.alert);
-  }
-
-  /** Whoever was told what a colleague has changed may save all the same, unless the record is beyond that. */
-  private async tell(error: Overtaken): Promise<void> {
-    if (this.options.flag) this.config.setFlag(this.options.flag, true); // whoever goes back sees what has changed
-    await this.loadings.showError(this.isOver() ? new ChangedMeanwhile('EDIT_OTHER_STATE') : error, this.options.alert);
+    } else if (options.failure && !(error instanceof ChangedMeanwhile)) {
+      await this.loadings.showFailure(error, options.failure(error));
+    } else await this.loadings.showError(error, options.alert);
   }
 
   /** A colleague has brought the record into a state that ends the editing. */

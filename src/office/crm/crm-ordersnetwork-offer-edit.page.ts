@@ -5,6 +5,7 @@ import { addressesOf, GetDataSales } from '../../records/sales/sales';
 import { OdooProvider } from '../../server/odoo-provider';
 import type { Many2one, Values } from '../../server/types';
 import { storageKeyFlag_QuotationDetailUpdate } from '../../storage/local-config';
+import { isConfirmed } from '../blocks/line-editor';
 import { OfficeEditor } from '../blocks/office-editor';
 import { OfficeEditorScreen } from '../blocks/office-editor-screen';
 
@@ -26,12 +27,13 @@ export class CrmOrdersnetworkOfferEditPage {
   readonly dataauto = input<Offer & Values>();
 
   private readonly odoo = inject(OdooProvider);
-  private readonly offer = computed<Offer | undefined>(() => this.sale() ?? this.dataauto());
+  private readonly offer = computed<Offer | undefined>(() => this.editor.record() ?? this.dataauto());
 
-  protected readonly editor = new OfficeEditor<Offer>({
+  protected readonly editor: OfficeEditor<Offer> = new OfficeEditor<Offer>({
     title: 'QUOTATIONS_EDIT_TITLE',
     model: 'sale.order',
     data: this.sale,
+    isOver: (state) => state === 'done',
     start: () => this.dataauto() ?? {},
     show: () => !!this.offer(),
     head: (translate) => {
@@ -43,6 +45,7 @@ export class CrmOrdersnetworkOfferEditPage {
         name: 'partner_id',
         label: 'SALE_VIEW_LABEL_CUSTOMER',
         control: 'choice',
+        readonly: () => isConfirmed(this.offer()),
         clearable: false,
         hideEmpty: true,
         options: { model: 'res.partner', read: () => this.customers() },

@@ -9,6 +9,7 @@ import { Saves } from '../../navigation/saves';
 import { Stacks } from '../../navigation/stacks';
 import { ThisPage } from '../../navigation/this-page';
 import { type Sent, fakeServer, refusal } from '../../testing/fake-server';
+import { AppFailure } from '../../server/failures';
 import { OdooProvider } from '../../server/odoo-provider';
 import type { Values } from '../../server/types';
 import { LocalConfigProvider, storageKeyFlag_QuotationDetailUpdate } from '../../storage/local-config';
@@ -295,7 +296,8 @@ describe('the editor', () => {
     expect(isRemovable()).toBe(true);
     await page.pick(...eva);
     page.save();
-    await eventually(() => expect(loadings.showError).toHaveBeenCalledOnce());
+    // not "save once more": the customer is past changing
+    await eventually(() => expect(loadings.showError.mock.calls[0]?.[0]).toEqual(new AppFailure('EDIT_OTHER_STATE')));
     await page.fixture.whenStable();
     expect(page.element.textContent).not.toContain('Eva');
     expect(isRemovable()).toBe(false);
