@@ -28,6 +28,7 @@ const lineRow = (line: InvoiceLine): ListRow => ({
       label: 'SALE_VIEW_LABEL_ORDENLINE_TAX',
       value: taxesText(line.ids?.invoice_line_tax_ids.map((tax) => [tax.id, tax.display_name]) ?? []),
     },
+    !!line.discount && { label: 'SALE_VIEW_LABEL_ORDENLINE_DIS', value: line.discount },
     { label: 'SALE_VIEW_LABEL_ORDENLINE_SUBTOTAL', value: money(line.price_subtotal), strong: true },
   ],
 });

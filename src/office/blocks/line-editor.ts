@@ -140,9 +140,11 @@ export class LineEditor<P extends LineProduct = LineProduct> {
     this.changed.set(true);
   }
 
+  /** To the cent, as the server rounds: what a binary fraction falls short of half a cent is made up for. */
   subtotal(line: Line): number {
     const number = (name: string) => Number(line[name] ?? 0);
-    return number(this.options.quantity) * number('price_unit') * (1 - number('discount') / 100);
+    const exact = number(this.options.quantity) * number('price_unit') * (1 - number('discount') / 100);
+    return Number((exact * (1 + 1e-12)).toFixed(2));
   }
 
   /** What the order's save carries of its lines. It is built from copies: after a failure the same goes out again. */

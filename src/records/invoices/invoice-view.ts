@@ -52,7 +52,7 @@ export const invoiceFacts = (invoice: ShownInvoice, openCustomer: InfoRow['tap']
   { label: 'INVOICES_SALETEAM', value: nameOf(invoice.team_id), show: !!invoice.team_id },
 ];
 
-export function invoiceLineRow({ name, quantity, price_unit, price_subtotal, ids }: InvoiceLine): ListRow {
+export function invoiceLineRow({ name, quantity, price_unit, discount, price_subtotal, ids }: InvoiceLine): ListRow {
   const tax = ids?.invoice_line_tax_ids[0];
   return {
     title: { label: 'SALE_VIEW_LABEL_ORDENLINE_NAME', value: name },
@@ -60,6 +60,7 @@ export function invoiceLineRow({ name, quantity, price_unit, price_subtotal, ids
       { label: 'SALE_VIEW_LABEL_ORDENLINE_QTY', value: noFalse(quantity) },
       { label: 'SALE_VIEW_LABEL_ORDENLINE_PRICEUNIT', value: money(price_unit) },
       tax && { label: 'SALE_VIEW_LABEL_ORDENLINE_TAX', value: tax.display_name },
+      !!discount && { label: 'SALE_VIEW_LABEL_ORDENLINE_DIS', value: discount },
       { label: 'SALE_VIEW_LABEL_ORDENLINE_SUBTOTAL', value: money(price_subtotal), strong: true },
     ],
   };
