@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
-import { HttpFailure } from '../server/failures';
+import { HttpFailure, ServerFailure } from '../server/failures';
 import { eventually } from '../testing/eventually';
 import { Loadings } from './loadings';
 import { OneAtATime } from './one-at-a-time';
@@ -42,8 +42,11 @@ it.each([
 it("tells a failure in the place's own words, unless they would not be true", async () => {
   vi.spyOn(console, 'warn').mockImplementation(() => undefined);
   const sending = sender();
-  for (const error of [noRight, lostWrite, tooLarge]) await sending.run(failing(error), { failure: 'Not shared' });
-  expect(shown).toEqual(['Not shared', 'COMUN_MAYBE_SAVED', 'COMUN_FILE_TOO_LARGE']);
+  const sessionOver = new ServerFailure('session_expired', '', {});
+  for (const error of [noRight, lostWrite, tooLarge, sessionOver]) {
+    await sending.run(failing(error), { failure: 'Not shared' });
+  }
+  expect(shown).toEqual(['Not shared', 'COMUN_MAYBE_SAVED', 'COMUN_FILE_TOO_LARGE', 'COMUN_SIGN_IN_FIRST']);
 });
 
 it('says nothing twice at the same time, but again once it was read', async () => {

@@ -5,6 +5,7 @@ import {
   failureText,
   isRightMissing,
   isServersOwn,
+  isSessionOver,
   isTooLarge,
   mayHaveBeenWritten,
   MissingEntry,
@@ -72,7 +73,7 @@ export class Loadings {
   /** A failure told in the place's own words, unless they would not be true: the write may have arrived, or never will. */
   showFailure(error: unknown, message: string): Promise<void> {
     console.warn(message, error);
-    return this.showError(mayHaveBeenWritten(error) || isTooLarge(error) ? error : message);
+    return this.showError(mayHaveBeenWritten(error) || isTooLarge(error) || isSessionOver(error) ? error : message);
   }
 
   /** An alert with one button. Keys are translated, all else is shown as it stands, never as markup. */
@@ -118,7 +119,7 @@ export class Loadings {
   }
 
   private errorText(error: unknown, alert: ErrorAlert): string {
-    if ((error as { title?: unknown } | null | undefined)?.title === 'session_expired') {
+    if (isSessionOver(error)) {
       return this.config.isLogin() ? 'COMUN_SESSION_ENDED' : 'COMUN_SIGN_IN_FIRST';
     }
     if (mayHaveBeenWritten(error)) return 'COMUN_MAYBE_SAVED';

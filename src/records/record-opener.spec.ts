@@ -25,7 +25,6 @@ const loadings = {
   showLoading: vi.fn((..._: unknown[]) => Promise.resolve({})),
   dismissLoading: vi.fn(() => Promise.resolve(null)),
   showError: vi.fn(),
-  showFailure: vi.fn(),
 };
 const push = vi.fn();
 let front: { top: string; depth: number; slide?: Promise<void> };
@@ -150,8 +149,7 @@ describe('a record read by its model', () => {
   it('and made just before is told to stand when it cannot be opened', async () => {
     fakeServer(unreachable);
     await records.open(base.onProductSelected, 9, { failure: 'MADE' });
-    expect(loadings.showFailure).toHaveBeenCalledExactlyOnceWith(expect.anything(), 'MADE');
-    expect(loadings.showError).not.toHaveBeenCalled();
+    expect(loadings.showError).toHaveBeenCalledExactlyOnceWith('MADE');
   });
 });
 

@@ -65,6 +65,11 @@ export function isWrongLogin(failure: unknown): boolean {
   return failure instanceof ServerFailure && failure.title === 'wrong_login';
 }
 
+/** The session is over, and could not be renewed. */
+export function isSessionOver(failure: unknown): boolean {
+  return failure instanceof ServerFailure && failure.title === 'session_expired';
+}
+
 /** The server is there but broken. Newer HTTP versions send no status text, so the number counts. */
 export function isServerError(failure: unknown): boolean {
   return failure instanceof HttpFailure && failure.status === 500;

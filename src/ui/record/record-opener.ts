@@ -132,7 +132,7 @@ export class RecordOpener {
     ]);
     const waiting = settled.then(([overlay]) => ({ overlay, isHere: this.place() }));
     const tell = (error: unknown) =>
-      failure ? this.loadings.showFailure(error, failure) : this.loadings.showError(error, alert);
+      failure ? this.loadings.showError(failure) : this.loadings.showError(error, alert);
     let finish: () => unknown = () => tell(new RecordGone());
     try {
       let refused: true | undefined; // the phone has it still, from the time when the user could read it
