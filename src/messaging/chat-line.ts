@@ -22,7 +22,7 @@ import { AutosizeDirective } from '../ui/form/autosize';
       [placeholder]="'MESSENGE_MSG_SEND' | translate"
       (input)="text.set(area.value)"
       (keydown.enter)="onEnter($event)"
-      (focus)="focused.emit()"
+      (click)="tapped.emit()"
     ></textarea>
     <!-- no tap may take the focus away, and the keyboard with it: not even a second one, when nothing is left to send -->
     <button
@@ -59,7 +59,7 @@ import { AutosizeDirective } from '../ui/form/autosize';
 export class ChatLine {
   readonly text = model('');
   readonly send = output();
-  readonly focused = output();
+  readonly tapped = output();
   private readonly area = viewChild.required<ElementRef<HTMLTextAreaElement>>('area');
 
   constructor() {
