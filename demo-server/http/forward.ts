@@ -22,6 +22,9 @@ const cookies = new Set(['session_id']);
 const passed = <T>(headers: Record<string, T>) =>
   Object.fromEntries(Object.entries(headers).filter(([name]) => !KEPT_BACK.has(name)));
 
+/** What was last wrong with the other server: the app only says that there is no connection. */
+let told = '';
+
 /** Hands a request to the real server and its answer back, both as they come. */
 export function forward(target: URL, path: string, message: IncomingMessage, response: ServerResponse) {
   const query = message.url?.split(/\?(.*)/s)[1];
@@ -30,17 +33,19 @@ export function forward(target: URL, path: string, message: IncomingMessage, res
   url.search = query ? `?${query}` : '';
   const send = url.protocol === 'https:' ? secure : plain;
   const own = (message.headers.cookie ?? '').split(/;\s*/).filter((cookie) => cookies.has(cookie.split('=')[0]!));
-  const fail = (error: Error) => {
+  const fail = (error: NodeJS.ErrnoException) => {
+    if (response.closed) return; // the browser has gone, not the server
+    const text = `${target.host} does not answer: ${error.message || error.code}`; // tried at several addresses, it has no message
+    if (text !== told) console.error(text);
+    told = text;
     if (response.headersSent) response.destroy();
-    else
-      response
-        .writeHead(502, 'Bad Gateway', { 'Content-Type': 'text/plain; charset=utf-8' })
-        .end(`${target.host} does not answer: ${error.message}`);
+    else response.writeHead(502, 'Bad Gateway', { 'Content-Type': 'text/plain; charset=utf-8' }).end(text);
   };
   const outgoing = send(
     url,
     { method: message.method, headers: { ...passed(message.headers), cookie: own.join('; ') } },
     (answer) => {
+      told = '';
       const headers = passed(answer.headers);
       if (answer.headers['set-cookie']) headers['set-cookie'] = answer.headers['set-cookie'].map(ownCookie);
       if (answer.headers.location) headers.location = answer.headers.location.replace(target.origin, '');
