@@ -308,11 +308,11 @@ it('an action on a row of the list, whose record could not be read, looks first,
   expect([work.mock.calls, record.data()?.name]).toEqual([[], 'changed by a colleague']);
 });
 
-it('an action looks at the lines that join the record later, too', async () => {
-  const lines = vi
-    .fn()
-    .mockResolvedValue([{ debit: 20 }])
-    .mockResolvedValueOnce([{ debit: 10 }]);
+it.each([
+  ['are others by now, stops', () => Promise.resolve([{ debit: 20 }]), 0],
+  ['the server refuses by now, goes on', () => Promise.reject(refused), 1],
+])('an action whose later lines %s', async (_, again, times) => {
+  const lines = vi.fn(again as () => Promise<object[]>).mockResolvedValueOnce([{ debit: 10 }]);
   const work = vi.fn().mockResolvedValue(true);
   const reading = { read: () => Promise.resolve({ id: 1, name: 'one' }) };
   const sections = [{ rows: ({ ids }: Lead) => [{ lines: [JSON.stringify({ ids })] }] }];
@@ -321,7 +321,7 @@ it('an action looks at the lines that join the record later, too', async () => {
   const now = vi.spyOn(Date, 'now').mockReturnValue(Date.now() + 6_000);
   await record.act(work);
   now.mockRestore();
-  expect(work).not.toHaveBeenCalled();
+  expect(work).toHaveBeenCalledTimes(times);
 });
 
 it('an action waits for no face', async () => {
