@@ -146,6 +146,18 @@ describe("an offer's customer", () => {
     expect(TestBed.inject(LocalConfigProvider).getFlag(storageKeyFlag_QuotationDetailUpdate)).toBe(true);
   });
 
+  it('stays once a colleague has confirmed the offer', async () => {
+    answers.read = [{ state: 'sale', partner_id: [8, 'Ana'] }];
+    const sale = { id: 3, state: 'sent', partner_id: [8, 'Ana'] };
+    const page = await open(CrmOrdersnetworkOfferEditPage, { sale });
+    await page.choose(9);
+    await page.tap('ion-toolbar ion-button');
+    await eventually(() => expect(loadings.showError).toHaveBeenCalledOnce());
+    await page.tap('ion-toolbar ion-button');
+    await eventually(() => expect(thisPage.close).toHaveBeenCalledOnce());
+    expect(written()).toEqual([[[3], { id: 3 }]]);
+  });
+
   it('is not saved without an offer, and the page stays when the server refuses', async () => {
     await (await open(CrmOrdersnetworkOfferEditPage, {})).tap('ion-toolbar ion-button');
     answers.write = false;
