@@ -1,6 +1,6 @@
 import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { HttpFailure } from '../server/failures';
+import { ChangedMeanwhile, HttpFailure } from '../server/failures';
 import { onEnterOrLateSave } from './late-saves';
 import { Loadings } from './loadings';
 import { OneAtATime } from './one-at-a-time';
@@ -27,6 +27,7 @@ it.each([
   ['succeeds after Back', true, undefined, 2],
   ['fails after Back', true, new Error(), 1],
   ['loses its answer after Back', true, lostWrite, 2],
+  ['finds after Back that a colleague was quicker', true, new ChangedMeanwhile(), 2],
   ['succeeds on its own page', false, undefined, 1],
   ['is refused after Back, perhaps since a colleague was quicker', true, new Error(), 2, true],
 ])('only the page in view reads again, when a save %s', async (_, left, failure, reads, onShown = false) => {

@@ -1,5 +1,5 @@
 import { DestroyRef, inject, signal } from '@angular/core';
-import { MissingEntry, isUnreachable, mayHaveBeenWritten } from '../server/failures';
+import { ChangedMeanwhile, MissingEntry, isUnreachable, mayHaveBeenWritten } from '../server/failures';
 import { focusBack } from './keep-focus';
 import { LateSaves } from './late-saves';
 import { type ErrorAlert, Loadings } from './loadings';
@@ -70,7 +70,7 @@ export class OneAtATime {
       await this.loadings.dismissLoading(overlay);
       if (failed) await failed(error);
       else await (failure ? this.loadings.showFailure(error, failure) : this.loadings.showError(error, alert));
-      if (unsure && this.life.destroyed) this.lateSaves.announce();
+      if ((unsure || error instanceof ChangedMeanwhile) && this.life.destroyed) this.lateSaves.announce();
       else if (unsure && onShown) this.settling.begin(giveBack); // it is read again now, and may offer something else
       return undefined;
     }
