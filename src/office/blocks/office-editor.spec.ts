@@ -208,13 +208,17 @@ describe('an editor of the back office', () => {
     ]);
   });
 
-  it('stays open when the line breaks just after it was found that a colleague has changed the record', async () => {
-    server.objectupdate.mockRejectedValueOnce(new Overtaken({ notes: 'Hers' }));
+  it('stays open when the line breaks just after it was found that a colleague has confirmed the record, and keeps to that', async () => {
+    server.objectupdate.mockRejectedValueOnce(new Overtaken({ state: 'sale' }));
     server.callCreate.mockRejectedValueOnce(new TimeoutFailure());
-    const editor = await make({ offline: 'name' }, lead);
-    type(editor, { notes: 'Mine' });
+    const customer = field('partner_id', 'choice', { readonly: () => editor.record()?.state === 'sale' });
+    const editor: OfficeEditor = await make(
+      { offline: 'name', fields: [customer, field('notes', 'notes')] },
+      { ...lead, state: 'draft' },
+    );
+    type(editor, { partner_id: 9, notes: 'Mine' });
     await editor.save();
-    expect([thisPage.close.mock.calls, editor.form.values().notes]).toEqual([[], 'Mine']);
+    expect([thisPage.close.mock.calls, editor.form.values()]).toEqual([[], { partner_id: 3, notes: 'Mine' }]);
   });
 
   it('lets a save wait on the phone once, and closes when the user has read that', async () => {

@@ -215,9 +215,8 @@ export class OfficeEditor<T extends object = Values> {
     const names = [...this.form.fields.map(({ name }) => name), 'state', 'amount_total', 'order_line'];
     const fields = names.filter((name) => name in this.record()!);
     const [row] = await this.odoo.callCreate<Values[]>(model, 'read', [[id], fields]).catch(() => []);
-    const now = { ...row, ...others };
-    this.told.update((told) => ({ ...told, ...now }));
-    const isLost = this.form.follow(now) || this.isOver();
+    this.told.update((told) => ({ ...told, ...row, ...others }));
+    const isLost = this.form.follow(this.record()!) || this.isOver();
     if (this.options.flag) this.config.setFlag(this.options.flag, true); // whoever goes back sees what has changed
     return new ChangedMeanwhile(this.life.destroyed ? 'RECORD_CHANGED' : isLost ? 'EDIT_OTHER_STATE' : 'EDIT_CHANGED');
   }
