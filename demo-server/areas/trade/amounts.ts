@@ -7,7 +7,7 @@ type Fields = Record<string, Partial<Field>>;
  * Half a cent counts as a whole one, as on the real server: what a binary fraction falls short of it is made up for. `+ 0`
  * makes a plain zero of a negative one.
  */
-export const cents = (amount: number) => Number((amount * (1 + 1e-12)).toFixed(2)) + 0;
+export const cents = (amount: number) => Number((amount * (1 + 1e-14)).toFixed(2)) + 0;
 export const sum = (docs: Doc[], path: string) => cents(docs.reduce((whole, doc) => whole + doc.get(path), 0));
 
 const DOLLARS = new Intl.NumberFormat('en-US', { style: 'currency', currency: 'USD' });

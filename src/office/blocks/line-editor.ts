@@ -144,7 +144,7 @@ export class LineEditor<P extends LineProduct = LineProduct> {
   subtotal(line: Line): number {
     const number = (name: string) => Number(line[name] ?? 0);
     const exact = number(this.options.quantity) * number('price_unit') * (1 - number('discount') / 100);
-    return Number((exact * (1 + 1e-12)).toFixed(2));
+    return Number((exact * (1 + 1e-14)).toFixed(2));
   }
 
   /** What the order's save carries of its lines. It is built from copies: after a failure the same goes out again. */
