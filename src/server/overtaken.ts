@@ -1,4 +1,4 @@
-import { ChangedMeanwhile, isUnreachable } from './failures';
+import { ChangedMeanwhile, isSessionOver, isUnreachable } from './failures';
 import type { OdooRPCService } from './odoo-rpc';
 import { type Many2one, type Values, idOf } from './types';
 
@@ -25,7 +25,7 @@ export async function checkKnown(
 ): Promise<void> {
   const read = rpc.call<Values[]>(model, 'read', [[id], [...Object.keys(known), 'write_uid']]);
   const answer = await read.catch((failure: unknown) => {
-    if (isUnreachable(failure)) throw failure;
+    if (isUnreachable(failure) || isSessionOver(failure)) throw failure;
   });
   const { write_uid, ...now } = answer?.[0] ?? {};
   // A save of one's own may have lost its answer; Odoo names its administrator when that put somebody in charge. No save

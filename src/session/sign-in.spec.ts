@@ -305,15 +305,21 @@ describe('with a server that keeps sessions', () => {
     expect(config.isLogin()).toBe(true);
   });
 
-  it('a refusal of that sign-in leads out the usual way', async () => {
-    open.clear();
-    answer = () => ({ uid: false });
-    await expect(odoo.objectSave('crm.lead', {})).rejects.toMatchObject({ title: 'session_expired' });
-    await eventually(() => expect(setRoot).toHaveBeenCalledExactlyOnceWith('LoginPage'));
-    expect(sent.map(nameOf).slice(0, 3)).toEqual(['create', 'authenticate', 'set_token']);
-    expect(sent.filter((request) => nameOf(request) === 'authenticate')).toHaveLength(1);
-    expect(config.isLogin()).toBe(false);
-  });
+  it.each([
+    ['create', () => odoo.objectSave('crm.lead', {})],
+    ['read', () => odoo.objectupdate('crm.lead', 4, { name: 'B' }, false, false, { known: { name: 'A' } })],
+  ])(
+    'a refusal of that sign-in leads out the usual way, also for a save that begins with a %s',
+    async (first, save) => {
+      open.clear();
+      answer = () => ({ uid: false });
+      await expect(save()).rejects.toMatchObject({ title: 'session_expired' });
+      await eventually(() => expect(setRoot).toHaveBeenCalledExactlyOnceWith('LoginPage'));
+      expect(sent.map(nameOf).slice(0, 3)).toEqual([first, 'authenticate', 'set_token']);
+      expect(sent.filter((request) => nameOf(request) === 'authenticate')).toHaveLength(1);
+      expect(config.isLogin()).toBe(false);
+    },
+  );
 
   it.each([
     ['a sign-out', () => Promise.all([signIn.signOut(), signIn.signOut()])],
