@@ -61,8 +61,9 @@ export class OfficeUser {
     const [user] = await read.catch(() => []);
     const company = idOf(user?.company_id);
     const row = await this.stored(); // of whoever is signed in by now
+    const isHere = row?.uid === uid && this.account.isLogin(); // who has just left must not come back to the phone
     // what waits on the phone is sent for the company that its fields were chosen for
-    if (company && row?.uid === uid && row.company_id !== company) {
+    if (company && isHere && row.company_id !== company) {
       await Object.assign(row, { company_id: company }).save();
     }
     return company ?? row?.company_id;
