@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
-import { HttpFailure, ServerFailure } from '../server/failures';
+import { ChangedMeanwhile, HttpFailure, ServerFailure } from '../server/failures';
 import { eventually } from '../testing/eventually';
 import { Loadings } from './loadings';
 import { OneAtATime } from './one-at-a-time';
@@ -43,10 +43,11 @@ it("tells a failure in the place's own words, unless they would not be true", as
   vi.spyOn(console, 'warn').mockImplementation(() => undefined);
   const sending = sender();
   const sessionOver = new ServerFailure('session_expired', '', {});
-  for (const error of [noRight, lostWrite, tooLarge, sessionOver]) {
+  for (const error of [noRight, lostWrite, tooLarge, sessionOver, new ChangedMeanwhile('Changed')]) {
     await sending.run(failing(error), { failure: 'Not shared' });
   }
-  expect(shown).toEqual(['Not shared', 'COMUN_MAYBE_SAVED', 'COMUN_FILE_TOO_LARGE', 'COMUN_SIGN_IN_FIRST']);
+  const others = ['COMUN_MAYBE_SAVED', 'COMUN_FILE_TOO_LARGE', 'COMUN_SIGN_IN_FIRST', 'Changed'];
+  expect(shown).toEqual(['Not shared', ...others]);
 });
 
 it('says nothing twice at the same time, but again once it was read', async () => {

@@ -70,10 +70,11 @@ export class Loadings {
     await this.alert(this.errorText(error, alert), title);
   }
 
-  /** A failure told in the place's own words, unless they would not be true: the write may have arrived, or never will. */
+  /** A failure told in the place's own words, unless they would not be true: the write may have arrived, for one. */
   showFailure(error: unknown, message: string): Promise<void> {
     console.warn(message, error);
-    return this.showError(mayHaveBeenWritten(error) || isTooLarge(error) || isSessionOver(error) ? error : message);
+    const isOther = [mayHaveBeenWritten, isTooLarge, isSessionOver].some((is) => is(error));
+    return this.showError(isOther || error instanceof ChangedMeanwhile ? error : message);
   }
 
   /** An alert with one button. Keys are translated, all else is shown as it stands, never as markup. */

@@ -261,9 +261,8 @@ export class OfficeEditor<T extends object = Values> {
       const { closed } = await this.loadings.alert('COMUN_LOADING_ERROR_OFFLINE', 'COMUN_DIALOG_ERROR_TITLE');
       await closed;
       await this.close();
-    } else if (options.failure && !(error instanceof ChangedMeanwhile)) {
-      await this.loadings.showFailure(error, options.failure(error));
-    } else await this.loadings.showError(error, options.alert);
+    } else if (options.failure) await this.loadings.showFailure(error, options.failure(error));
+    else await this.loadings.showError(error, options.alert);
   }
 
   /** A colleague has brought the record into a state that ends the editing. */
